@@ -38,8 +38,8 @@ bool isWild(logicType type)
 void clearLand(Land& land)
 {
     constexpr int kWildBorder = 8;  // tiles along the map's edges that stay as they are
-    for (const auto [x, y] : squareOf({kWildBorder, kWildBorder}, kMapWidth - 2 * kWildBorder))
-        if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
+    for (const IPoint tile : squareOf({kWildBorder, kWildBorder}, kMapWidth - 2 * kWildBorder))
+        if (isWild(land.shard().tile(tile).type())) land.fill(tile, logicType::Grass);
 }
 
 /// Replaces the arenas and the glory column, which players complete late in a game, by temples, baths and other large
@@ -69,7 +69,7 @@ void layStreets(Land& land)
     constexpr int kStreetDistance = 11;
     for (int street = kFirstStreet; street < kMapWidth - kBorder; street += kStreetDistance)
         for (int along = kBorder; along < kMapWidth - kBorder; ++along)
-            for (const TileRect tile : {TileRect{street, along, 1, 1}, TileRect{along, street, 1, 1}})
+            for (const IPoint tile : {IPoint(street, along), IPoint(along, street)})
                 if (land.isOpen(tile)) land.layRoad(tile);
 }
 
@@ -96,19 +96,19 @@ void settleEverywhere(Land& land)
     static constexpr buildingTypes kSmall[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
                                                Taverna,          Gardens_Medium_4};
     const std::vector<IPoint> tiles = squareOf({kBorder, kBorder}, kMapWidth - 2 * kBorder);
-    for (const auto [x, y] : tiles) {
-        const int distance = getDistToTarget({x, y}, kMiddleOfMap);
+    for (const IPoint tile : tiles) {
+        const int distance = getDistToTarget(tile, kMiddleOfMap);
         for (const buildingTypes type : {chooseBuilding(land, distance), chooseBuilding(land, distance),
                                          chooseBuilding(land, kOutside), kSmall[land.random(std::size(kSmall))]}) {
             const int size = getBuildingSize(type);
-            if (!land.isOpen({x, y, size, size})) continue;
-            land.build(type, {x, y}, kLowestLevel, kOwner);
+            if (!land.isOpen({tile, size})) continue;
+            land.build(type, tile, kLowestLevel, kOwner);
             break;
         }
     }
-    for (const auto [x, y] : tiles)
-        if (land.isOpen({x, y, 1, 1}) && land.random(3))
-            land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, {x, y}, kLowestLevel, kOwner);
+    for (const IPoint tile : tiles)
+        if (land.isOpen(tile) && land.random(3))
+            land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, tile, kLowestLevel, kOwner);
 }
 
 /// Raises the public buildings to the highest level and gives each wharf a commodity.

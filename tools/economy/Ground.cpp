@@ -135,7 +135,7 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
                 }
             if (newRoads == kUnreachable) continue;
             road = traceRoad(nearest);
-            const TileRect ground{position.x, position.y, size, size};
+            const TileRect ground(position, size);
             if (std::ranges::any_of(road, [&](IPoint tile) { return ground.contains(tile); })) continue;
         }
         const double worth = worthOf(type, position, newRoads);

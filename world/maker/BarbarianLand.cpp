@@ -66,7 +66,7 @@ void closeSlits(Land& land)
             const auto [x, y] = tile;
             const bool isBetweenLand =
                 (!isRiver(x - 1, y) && !isRiver(x + 1, y)) || (!isRiver(x, y - 1) && !isRiver(x, y + 1));
-            if (isRiver(x, y) && isBetweenLand) land.fill({x, y, 1, 1}, logicType::Grass);
+            if (isRiver(x, y) && isBetweenLand) land.fill(tile, logicType::Grass);
         });
 }
 
@@ -87,7 +87,7 @@ void layIsland(Land& land, int step)
     kWholeMap.forEachTile([&](IPoint tile) {
         bool isOnOrNextToLand = false;
         forEachTileAround(tile, 1, [&](IPoint near) { isOnOrNextToLand |= isLand(near.x, near.y); });
-        if (!isOnOrNextToLand) land.fill({tile.x, tile.y, 1, 1}, logicType::River);
+        if (!isOnOrNextToLand) land.fill(tile, logicType::River);
     });
 
     constexpr int kMaxAttempts = 1500;  // few of them hit the coast
@@ -101,14 +101,13 @@ void layIsland(Land& land, int step)
         const bool isBesideLand = isLand(x - radius, y) || isLand(x + radius, y);
         if (shard.tile(x, y).type() != logicType::River || !isBesideLand) continue;
         forEachTileAround({x, y}, radius, [&](IPoint tile) {
-            if (distanceSquared(tile, {x, y}) <= radius * radius + 1)
-                land.fill({tile.x, tile.y, 1, 1}, logicType::Grass);
+            if (distanceSquared(tile, {x, y}) <= radius * radius + 1) land.fill(tile, logicType::Grass);
         });
     }
     closeSlits(land);
     // Three tiles along the edge stay water, as the sea continues into the haze outside of the map.
     kWholeMap.forEachTile([&land](IPoint tile) {
-        if (!kLand.contains(tile)) land.fill({tile.x, tile.y, 1, 1}, logicType::River);
+        if (!kLand.contains(tile)) land.fill(tile, logicType::River);
     });
 }
 
@@ -122,7 +121,7 @@ void layHeadland(Land& land, IPoint end)
         const TileRect ground{road.x - margin, road.y - margin, road.width + 2 * margin, road.height + 2 * margin};
         ground.forEachTile([&land](IPoint tile) {
             const bool isRiver = land.shard().tile(tile).type() == logicType::River;
-            if (isRiver && kLand.contains(tile)) land.fill({tile.x, tile.y, 1, 1}, logicType::Grass);
+            if (isRiver && kLand.contains(tile)) land.fill(tile, logicType::Grass);
         });
     };
     IPoint from = kMiddleOfMap;
@@ -136,7 +135,7 @@ void layHeadland(Land& land, IPoint end)
         }
         from = to;
     }
-    layGround({end.x, end.y, 1, 1}, kAroundEnd);
+    layGround(end, kAroundEnd);
 }
 
 /// Covers the land with woods of three to eleven trees, rocks and bushes.
@@ -230,9 +229,8 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
     constexpr int kFarthest = 20;
     Land land(shard, uint32_t(shard.ShardID));
     const PlayerID owner = shard.getOwnerDataXY(wantedTile);
-    const auto groundAt = [](IPoint corner) { return TileRect{corner.x, corner.y, kCampSize, kCampSize}; };
     const auto canSettleAt = [&](IPoint corner) {
-        const TileRect rect = groundAt(corner);
+        const TileRect rect(corner, kCampSize);
         bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect) &&
                       std::ranges::all_of(squareOf(corner, kCampSize),
                                           [&](IPoint tile) { return shard.getOwnerDataXY(tile) == owner; });
@@ -249,7 +247,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
         forEachTileAround(wantedTile, range, [&](IPoint tile) {
             if (!site && canSettleAt(tile)) site = tile;
         });
-    auto camp = site ? buildCamp(land, groundAt(*site), level) : std::nullopt;
+    auto camp = site ? buildCamp(land, {*site, kCampSize}, level) : std::nullopt;
     if (!camp) return false;
     camp->set_turnedOn(false);  // quiet until a player wakes it
     return true;
@@ -273,7 +271,7 @@ void makeStronghold(Shard& shard)
         const MapSide mapSide(side);
         land.layRoad(mapSide.turned(kStrongholdRoad));
         for (const IPoint circle : kCircles) {
-            const TileRect rect = mapSide.turned({circle.x, circle.y, kCircleSize, kCircleSize});
+            const TileRect rect = mapSide.turned({circle, kCircleSize});
             if (!land.isOpen(rect)) continue;
             if (auto stones = land.build(buildingTypes::StoneCircle, rect.corner()))
                 stones->set_B2_BarbStoneCircleChance(kSpawnChance);

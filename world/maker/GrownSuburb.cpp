@@ -104,10 +104,7 @@ private:
                                    isProductionBuilding(type) || isGarden(type) || isSameKind(type, Statues_a_1)};
             }
     }
-    Tile tileAt(IPoint tile) const
-    {
-        return m_shard.tile(suburbToMap(m_shard.ShardID, m_plot, {tile.x, tile.y, 1, 1}).corner());
-    }
+    Tile tileAt(IPoint tile) const { return m_shard.tile(suburbToMap(m_shard.ShardID, m_plot, tile).corner()); }
     Ground groundAt(IPoint tile) const
     {
         const int x = tile.x - m_ground.x;
@@ -140,7 +137,7 @@ private:
     void pave(IPoint tile)
     {
         for (; isForStreet(tile) && tile.x != kMainRoad; tile.x += tile.x < kMainRoad ? 1 : -1)
-            if (isOpen(groundAt(tile))) m_land.layRoad(suburbToMap(m_shard.ShardID, m_plot, {tile.x, tile.y, 1, 1}));
+            if (isOpen(groundAt(tile))) m_land.layRoad(suburbToMap(m_shard.ShardID, m_plot, tile));
     }
 
     /// Returns how many tiles other buildings have to leave so that this one fits there; -1 = it doesn't. `movedID` is

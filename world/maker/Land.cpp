@@ -68,7 +68,7 @@ bool Land::isDeposit(IPoint at) const
 
 bool Land::addDeposit(IPoint corner, logicType kind)
 {
-    const TileRect rect{corner.x, corner.y, 2, 2};
+    const TileRect rect(corner, 2);
     if (!isOpen(rect)) return false;
     rect.forEachTile([&](IPoint at) {
         Tile tile = m_shard.tile(at);
@@ -87,15 +87,15 @@ void Land::addDeposits(IPoint start, logicType kind, int numDeposits, const Tile
     std::vector<IPoint> placed;
     int attempts = kAttemptsForStart + numDeposits * kAttemptsPerDeposit;
     for (; attempts > 0 && int(placed.size()) < numDeposits; --attempts) {
-        if (placed.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
+        if (placed.empty() && !isOpen({start, 2})) start = start + kSteps[random(4)];
         const IPoint next = placed.empty() ? start : placed[size_t(random(int(placed.size())))] + kSteps[random(4)];
-        if (within.contains({next.x, next.y, 2, 2}) && addDeposit(next, kind)) placed.push_back(next);
+        if (within.contains({next, 2}) && addDeposit(next, kind)) placed.push_back(next);
     }
 }
 
 bool Land::addRock(IPoint corner, int size)
 {
-    const TileRect rect{corner.x, corner.y, size, size};
+    const TileRect rect(corner, size);
     if (!isOpen(rect)) return false;
     fill(rect, logicType(toInt(logicType::Mountain) + size - 1));  // Mountain, Mountain2, Mountain3 or Mountain4
     return true;
@@ -104,15 +104,14 @@ bool Land::addRock(IPoint corner, int size)
 void Land::grow(const TileRect& rect, const Growth& growth)
 {
     rect.forEachTile([&](IPoint tile) {
-        const auto [x, y] = tile;
-        if (!isOpen({x, y, 1, 1})) return;
+        if (!isOpen(tile)) return;
         const int percentile = random(100);
         if (percentile < growth.rocks) {
             int size = 1 + random(kLargestRock);
             // Tries smaller and smaller rocks until one fits.
-            while (size > 0 && !(rect.contains({x, y, size, size}) && addRock(tile, size))) --size;
+            while (size > 0 && !(rect.contains({tile, size}) && addRock(tile, size))) --size;
         } else if (percentile < growth.rocks + growth.trees) {
-            if (rect.contains({x, y, 2, 2})) addDeposit(tile, logicType::Wood);
+            if (rect.contains({tile, 2})) addDeposit(tile, logicType::Wood);
         } else if (percentile < growth.rocks + growth.trees + growth.scrub) {
             m_shard.tile(tile).set_type(logicType::Scrub);
             m_shard.tile(tile).set_data(uint8_t(random(kNumScrubPictures)));

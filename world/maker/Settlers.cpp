@@ -18,7 +18,7 @@ int buildInSuburb(Land& land, int plot, buildingTypes type, IPoint tile)
 {
     Shard& shard = land.shard();
     const int size = getBuildingSize(type);
-    const TileRect ground = suburbToMap(shard.ShardID, plot, {tile.x, tile.y, size, size});
+    const TileRect ground = suburbToMap(shard.ShardID, plot, {tile, size});
     if (!land.isOpen(ground)) return 0;
     const auto building = land.build(type, ground.corner(), firstRankOf(type), PlayerID(plot));
     if (!building) return 0;

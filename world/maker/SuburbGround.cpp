@@ -50,7 +50,7 @@ void plant(Land& land, int plot)
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
         for (const TileRect& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(toMap(ground));
     suburbOnMap.forEachTile([&](IPoint tile) {
-        if (shard.tile(tile).combat() != 0) openGrounds.push_back({tile.x, tile.y, 1, 1});
+        if (shard.tile(tile).combat() != 0) openGrounds.push_back(tile);
     });
     const auto replaceOnOpenGrounds = [&](logicType from, logicType to) {
         for (const TileRect& rect : openGrounds)

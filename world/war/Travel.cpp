@@ -21,12 +21,11 @@ namespace {
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
-    constexpr TileRect kNorthernGate{kStrongholdRoad.x, kStrongholdRoad.y, 1, 1};
     int clockwiseTurns = 0;
     if (side == East) clockwiseTurns = 1;
     if (side == South) clockwiseTurns = 2;
     if (side == West) clockwiseTurns = 3;
-    return MapSide(clockwiseTurns).turned(kNorthernGate).corner();
+    return MapSide(clockwiseTurns).turned(kStrongholdRoad.corner()).corner();  // it begins at the northern gate
 }
 
 /// Returns the tile where a legion enters a place: beside its barracks, at its owner's forum, or else at the gate that

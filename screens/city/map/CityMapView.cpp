@@ -490,7 +490,7 @@ bool CityMapView::isHidden(IPoint northWest, int size)
     const QPointF middle = middleOfGround(northWest, size);
     return std::ranges::any_of(m_things->pick(camera(), camera().toScreen(middle)), [&](quint64 subject) {
         // Trees on the building's own ground will be cut.
-        return !TileRect{northWest.x, northWest.y, size, size}.contains(tileOfSubject(subject));
+        return !TileRect(northWest, size).contains(tileOfSubject(subject));
     });
 }
 

@@ -204,7 +204,7 @@ void PlacementBuildingSprite::drawArrows()
 /// A drag that starts on the building or beside it moves the building, any other one the map.
 bool PlacementBuildingSprite::takesDragAt(QPointF pixel) const
 {
-    return TileRect{m_northWest.x - 1, m_northWest.y - 1, m_size + 2, m_size + 2}.contains(m_map.tileAt(pixel));
+    return TileRect(m_northWest - IPoint(1, 1), m_size + 2).contains(m_map.tileAt(pixel));
 }
 
 void PlacementBuildingSprite::followPointer(QPointF pixel)
