@@ -88,7 +88,6 @@ Tappable {
                 markup: card.text
                 font.pixelSize: Style.small
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 15
                 horizontalAlignment: Text.AlignHCenter
             }
             Row {  // a disc for each troop of a full cohort, coloured if the cohort has it

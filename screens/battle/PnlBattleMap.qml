@@ -242,7 +242,6 @@ Fader {
                     anchors { left: parent.left; right: parent.right; top: parent.top; margins: 10 }
                     horizontalAlignment: Text.AlignHCenter
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 20
                     markup: attack.title
                     color: attack.textColour
                     font.pixelSize: Style.heading

@@ -117,7 +117,6 @@ CommsPage {
                 y: 172
                 markup: view.report.highlight?.text ?? ""
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 20
                 font.pixelSize: Style.heading
             }
         }

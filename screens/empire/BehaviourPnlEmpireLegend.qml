@@ -91,7 +91,6 @@ Fader {
                     height: 66
                     wrapMode: Text.WordWrap
                     fontSizeMode: Text.Fit
-                    minimumPixelSize: 16
                     lineHeight: 0.9
                     markup: entry.record.name ?? ""
                     color: Style.ivory

@@ -81,7 +81,6 @@ Item {
                     height: parent.height
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 20
                     markup: ware.modelData.name
                     font.pixelSize: Style.body
                 }
@@ -109,7 +108,6 @@ Item {
                 leftPadding: 12
                 horizontalAlignment: Text.AlignRight
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 18
                 markup: figures.texts[index]
                 color: figures.colours[index]
                 font { pixelSize: Style.body; weight: index ? Font.DemiBold : Font.Normal }

@@ -115,7 +115,6 @@ Column {
                 width: parent.width
                 elide: Text.ElideRight
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 23
                 markup: side.title
             }
             Label {

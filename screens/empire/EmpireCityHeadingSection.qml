@@ -85,7 +85,6 @@ Item {
             width: parent.width
             visible: markup
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 19
             elide: Text.ElideRight
             wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // texts with tags can't shrink or be cut off
             markup: head.page.note ?? ""
@@ -104,7 +103,6 @@ Item {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? goods.width + parent.spacing : 0)
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 18
                 elide: Text.ElideRight
                 wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""

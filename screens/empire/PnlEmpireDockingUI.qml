@@ -156,7 +156,6 @@ PanelFrame {
                     objectName: "txtPlayerNameLabel"
                     width: Math.min(implicitWidth, rightSide.width - 150)
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 24
                     markup: panel.army.name ?? ""
                     color: Style.tyrian
                 }

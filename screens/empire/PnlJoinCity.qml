@@ -73,7 +73,6 @@ PanelFrame {
             verticalAlignment: Text.AlignTop
             wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
-            minimumPixelSize: 20
             markup: panel.effects
             color: Style.inkSoft
         }
@@ -95,7 +94,6 @@ PanelFrame {
                 objectName: "txtSelectAFreeForum"
                 width: Math.min(implicitWidth, join.parent.width - 52)
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 19
                 color: Style.tyrian
             }
         }

@@ -42,7 +42,6 @@ PanelFrame {
             markup: panel.message
             font.pixelSize: Style.title
             fontSizeMode: Text.Fit
-            minimumPixelSize: 18
         }
         Button {
             id: race
@@ -116,7 +115,6 @@ PanelFrame {
                         width: sheet.nameWidth - 84
                         height: parent.height
                         fontSizeMode: Text.HorizontalFit
-                        minimumPixelSize: 16
                         markup: multiplier.modelData.name
                     }
                     Row {

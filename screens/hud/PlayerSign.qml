@@ -37,7 +37,6 @@ Item {
             width: parent.width - x - 14
             color: Style.ivory
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 18
             elide: Text.ElideRight
             font.pixelSize: Style.body
         }
@@ -99,7 +98,6 @@ Item {
                 markup: city.text
                 color: city.isForeign ? Style.ink : Style.ivory
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 16
                 elide: Text.ElideRight
                 font.pixelSize: Style.body
             }

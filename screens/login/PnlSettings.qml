@@ -17,7 +17,6 @@ PanelFrame {
             width: 200
             anchors.verticalCenter: parent.verticalCenter
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 19
             elide: Text.ElideRight
         }
         Item { id: slot; x: 206; width: parent.width - (percentage.visible ? 290 : 206); height: parent.height }

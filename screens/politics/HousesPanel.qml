@@ -135,7 +135,6 @@ Item {
             width: parent.width - 2 * Math.max(figures.width, houseButton.width) - 48
             height: parent.height + 32
             fontSizeMode: Text.Fit
-            minimumPixelSize: 18
             // The reason for a refusal is more important than the god's description.
             markup: panel.house.reason || (panel.house.description ?? "")
             color: panel.house.reason ? Style.clay : Style.inkSoft

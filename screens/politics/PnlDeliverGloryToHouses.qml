@@ -76,7 +76,6 @@ PanelFrame {
             visible: markup
             height: 54
             fontSizeMode: Text.Fit
-            minimumPixelSize: 18
             color: panel.isBlocked ? Style.clay : Style.inkSoft
             font.pixelSize: Style.small
         }

@@ -49,7 +49,6 @@ PanelFrame {
                         horizontalAlignment: Text.AlignHCenter
                         wrapMode: Text.WordWrap
                         fontSizeMode: Text.Fit
-                        minimumPixelSize: 15
                         lineHeight: 0.85
                         markup: parent.modelData.name
                         color: parent.index ? Style.ink : Style.tyrian
@@ -92,7 +91,6 @@ PanelFrame {
                                 rightPadding: index ? 0 : 8
                                 wrapMode: index ? Text.NoWrap : Text.WordWrap
                                 fontSizeMode: Text.Fit
-                                minimumPixelSize: 19
                                 lineHeight: 0.85
                                 horizontalAlignment: index ? Text.AlignHCenter : Text.AlignLeft
                                 markup: isNone ? panel.noneText : modelData

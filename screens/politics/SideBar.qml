@@ -75,7 +75,6 @@ Flickable {
                         height: parent.height
                         wrapMode: Text.WordWrap
                         fontSizeMode: Text.Fit
-                        minimumPixelSize: 18
                         markup: tab.record.text ?? ""
                         color: tab.isChosen ? Style.tyrian : Style.inkSoft
                         font.pixelSize: Style.body

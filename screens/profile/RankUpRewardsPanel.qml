@@ -67,7 +67,6 @@ ProfilePanel {
                             anchors { fill: parent; margins: 10; topMargin: 46 }
                             wrapMode: Text.Wrap
                             fontSizeMode: Text.Fit
-                            minimumPixelSize: 16
                             horizontalAlignment: Text.AlignHCenter
                             markup: slot.modelData.name
                             font.pixelSize: Style.body

@@ -55,7 +55,6 @@ Tappable {
                 markup: item.offer.name
                 color: item.isLocked ? Style.inkSoft : Style.ink
                 fontSizeMode: Text.Fit
-                minimumPixelSize: 17
                 font.pixelSize: Style.body
             }
             Column {  // the effects of the next level
@@ -86,7 +85,6 @@ Tappable {
                 verticalAlignment: Text.AlignTop
                 wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
-                minimumPixelSize: 18
                 // The description, and what the player needs before the research is of any use
                 markup: item.offer.about + (item.offer.awaits ? " " + item.offer.awaits + "." : "")
                 font.pixelSize: Style.small
@@ -120,7 +118,6 @@ Tappable {
                 verticalAlignment: Text.AlignBottom
                 wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
-                minimumPixelSize: 16
                 lineHeight: 0.85
                 markup: item.offer.awaits
                 color: Style.clay

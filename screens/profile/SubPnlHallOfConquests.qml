@@ -74,7 +74,6 @@ PanelFrame {
                 height: 112
                 verticalAlignment: Text.AlignTop
                 fontSizeMode: Text.Fit
-                minimumPixelSize: 19
                 color: Style.inkSoft
             }
         }

@@ -43,7 +43,6 @@ Sheet {
                     x: 16
                     width: parent.width - 32 - value.width - 10
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 15
                     anchors.verticalCenter: parent.verticalCenter
                     markup: line.modelData.name
                     color: line.modelData.isTotal ? Style.ink : Style.inkSoft

@@ -120,7 +120,6 @@ Fader {
                 width: parent.width - 12
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 14
                 y: 1
                 color: Style.gold
                 font.pixelSize: Style.small
@@ -131,7 +130,6 @@ Fader {
                 width: parent.width - 12
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 12
                 y: 28
                 color: Style.ivory
                 font.pixelSize: 18

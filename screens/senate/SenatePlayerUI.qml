@@ -160,7 +160,6 @@ Fader {
                         Strong {
                             width: parent.width - 72
                             fontSizeMode: Text.HorizontalFit
-                            minimumPixelSize: 17
                             markup: gain.modelData.name
                             font.pixelSize: Style.small
                         }
@@ -228,7 +227,6 @@ Fader {
                             x: 56
                             width: parent.width - (power.modelData.value ? 150 : 72)
                             fontSizeMode: Text.HorizontalFit
-                            minimumPixelSize: 16
                             anchors.verticalCenter: parent.verticalCenter
                             markup: power.modelData.name
                             color: power.modelData.mark ? power.ink : Style.inkSoft

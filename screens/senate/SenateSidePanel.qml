@@ -67,7 +67,6 @@ Item {
                     verticalCenter: parent.verticalCenter
                 }
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 16
                 markup: panel.texts.gods ?? ""
                 color: Style.ivory
             }
@@ -81,7 +80,6 @@ Item {
                     width: parent.width - 12
                     horizontalAlignment: Text.AlignHCenter
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 12
                     y: 2
                     markup: panel.texts.upNext ?? ""
                     color: Style.stone

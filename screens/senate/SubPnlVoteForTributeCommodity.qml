@@ -16,7 +16,6 @@ Item {
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 15
         markup: vote.ruleText
         color: Style.inkSoft
     }
@@ -71,7 +70,6 @@ Item {
                     }
                     height: 62
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 15
                     markup: ware.modelData.name
                     font.pixelSize: Style.body
                 }

@@ -46,7 +46,6 @@ PanelFrame {
             objectName: "txtName"
             width: parent.width
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 24
             color: Style.tyrian
             font.pixelSize: Style.large
         }

@@ -61,7 +61,6 @@ Fader {
                 anchors.bottom: parent.bottom
                 height: Math.min(implicitHeight, 130)
                 fontSizeMode: Text.Fit
-                minimumPixelSize: 15
                 markup: trade.description
                 font.pixelSize: Style.small
             }

@@ -42,7 +42,6 @@ PanelFrame {
                 color: tile.isEmpty ? Style.inkSoft : Style.ink
                 font.pixelSize: Style.tiny
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 13
             }
             Strong {
                 anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 }

@@ -18,7 +18,6 @@ PanelFrame {
             objectName: "txtLeft"
             width: parent.width - total.width - 24
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 22
             color: Style.tyrian
         }
         Strong { id: total; objectName: "txtRight" }

@@ -47,6 +47,5 @@ Column {
         color: Style.clay
         font.pixelSize: Style.small
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 13
     }
 }

@@ -102,7 +102,6 @@ BayPanel {
                 width: parent.width - 16
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 15
                 markup: pack.modelData.name
                 color: Style.inkSoft
                 font.pixelSize: Style.small

@@ -42,7 +42,6 @@ Tiles {
             height: parent.height
             elide: Text.ElideRight
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 16
             markup: line.modelData.name
             color: line.isEmpty ? Style.inkDisabled : Style.ink
         }

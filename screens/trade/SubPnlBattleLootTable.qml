@@ -9,7 +9,6 @@ Fader {
         height: kinds.height
         width: kinds.x - 16
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 20
         color: Style.tyrian
     }
     Segments { id: kinds; objectName: "Tabs"; anchors.right: parent.right }

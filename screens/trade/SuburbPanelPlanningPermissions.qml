@@ -68,7 +68,6 @@ Fader {
                         width: parent.width - 66
                         height: parent.height
                         fontSizeMode: Text.Fit
-                        minimumPixelSize: 18
                         wrapMode: Text.WordWrap
                         lineHeight: 0.85
                         markup: land.modelData.name

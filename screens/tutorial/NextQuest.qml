@@ -51,7 +51,6 @@ Tappable {
             markup: tile.quest?.title ?? ""
             color: tile.isDone ? Style.ink : Style.ivory
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 17
             elide: Text.ElideRight
             font.pixelSize: Style.small
         }

@@ -65,7 +65,6 @@ Tappable {
                     markup: line.quest.title
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 21
                     font.pixelSize: Style.body
                 }
                 Strong {

@@ -100,7 +100,6 @@ PathView {
         width: parent.width
         horizontalAlignment: Text.AlignHCenter
         fontSizeMode: Text.HorizontalFit
-        minimumPixelSize: 18
         markup: album.items[album.selectedIndex]?.text ?? ""
     }
 }

@@ -44,7 +44,6 @@ Tappable {
         lineHeight: 0.9
         wrapMode: Text.WordWrap
         fontSizeMode: Text.Fit
-        minimumPixelSize: card.px(textSize / 2)
         horizontalAlignment: Text.AlignHCenter
     }
 

@@ -68,7 +68,6 @@ Tappable {
             height: 52
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 17
             markup: pack.name
             color: pack.isTooExpensive ? Style.inkSoft : Style.ink
             font.pixelSize: Style.body

@@ -74,7 +74,6 @@ Item {
                     color: Style.gold
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 18
                     font.pixelSize: Style.body
                     horizontalAlignment: modelData.right ? Text.AlignRight
                         : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft

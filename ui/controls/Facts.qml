@@ -52,7 +52,6 @@ Column {
                     height: parent.height
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 19
                     markup: line.record.name ?? ""
                     color: line.record.note ? Style.ink : Style.inkSoft
                     font.weight: line.record.note ? Font.DemiBold : Font.Normal
@@ -63,7 +62,6 @@ Column {
                     height: parent.height
                     elide: Text.ElideRight
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 19
                     markup: line.record.note ?? ""
                     color: line.record.isBad ? Style.clay : Style.inkSoft
                 }
@@ -96,7 +94,6 @@ Column {
                         width: hasTags ? implicitWidth
                             : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
                         fontSizeMode: Text.HorizontalFit
-                        minimumPixelSize: 19
                         markup: line.record.value ?? ""
                         color: line.record.isBad ? Style.clay
                             : line.record.link ? Style.tyrian

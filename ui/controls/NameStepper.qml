@@ -49,7 +49,6 @@ Row {
             height: 50
             horizontalAlignment: Text.AlignHCenter
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 18
             markup: stepper.selectedOption.text ?? ""
             visible: markup
         }

@@ -69,7 +69,6 @@ Row {
                 horizontalAlignment: Text.AlignHCenter
                 wrapMode: Text.WordWrap
                 fontSizeMode: Text.Fit
-                minimumPixelSize: 16
                 lineHeight: 0.9
                 font.pixelSize: Style.body
             }

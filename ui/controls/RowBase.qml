@@ -62,7 +62,6 @@ Tappable {
                 width: parent.width
                 elide: Text.ElideRight
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 22
                 markup: row.text
                 color: row.reason ? Style.inkSoft
                     : row.isOwn ? Style.tyrian
@@ -74,7 +73,6 @@ Tappable {
                 width: parent.width
                 elide: Text.ElideRight
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 19
                 wrapMode: row.wraps ? Text.Wrap : Text.NoWrap
                 maximumLineCount: 2
                 lineHeight: 0.85

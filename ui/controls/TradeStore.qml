@@ -49,7 +49,6 @@ Sheet {
             objectName: "txtSourceName"
             width: parent.width
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 18
             elide: Text.ElideRight
             markup: store.record.name ?? ""
             color: Style.inkSoft

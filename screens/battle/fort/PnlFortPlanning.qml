@@ -43,7 +43,6 @@ Fader {
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 24
                 color: Style.tyrian
                 font.pixelSize: Style.large
             }
@@ -120,7 +119,6 @@ Fader {
                     objectName: "txtResourceCostHeading"
                     width: parent.width
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 18
                     font.pixelSize: Style.body
                 }
                 Grid {

@@ -59,7 +59,6 @@ PanelFrame {
                     }
                     horizontalAlignment: Text.AlignHCenter
                     fontSizeMode: Text.HorizontalFit
-                    minimumPixelSize: 18
                     markup: prize.name
                     color: prize.isLocked ? Style.inkSoft
                         : prize.chosen ? Style.tyrian
@@ -81,7 +80,6 @@ PanelFrame {
             y: 14
             width: parent.width - 44
             fontSizeMode: Text.HorizontalFit
-            minimumPixelSize: 20
             color: Style.tyrian
         }
         Rows {
