@@ -114,7 +114,7 @@ Fader {
         scale: Math.min(1, (panel.height - 120) / height, (panel.width - 40) / width)
         opacity: panel.page ? 1 : 0
         visible: opacity > 0
-        Behavior on opacity { NumberAnimation { duration: 200 } }
+        Behavior on opacity { NumberAnimation { duration: Style.quick } }
 
         Frame { anchors.fill: parent }
         Heading {

@@ -99,7 +99,7 @@ PanelFrame {
         }
         spacing: 16
         opacity: panel.numFaceDown ? 0 : 1
-        Behavior on opacity { NumberAnimation { duration: 200 } }
+        Behavior on opacity { NumberAnimation { duration: Style.quick } }
         enabled: !panel.numFaceDown && !panel.isOpeningMore
         Button { objectName: "btnOpenOneMore"; face: Style.laurel }
         Button { objectName: "btnOpenThreeMore"; face: Style.stone }

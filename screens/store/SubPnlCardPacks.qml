@@ -49,7 +49,7 @@ Fader {
                     size: stack.size / stack.rows
                     sprite: page.record.sprite ?? ""
                     opacity: index < amount.value ? 1 : 0
-                    Behavior on opacity { NumberAnimation { duration: 100 } }
+                    Behavior on opacity { NumberAnimation { duration: Style.quick } }
                 }
             }
             Tag {

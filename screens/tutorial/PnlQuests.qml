@@ -115,7 +115,7 @@ Fader {
                         size: !panel.isOpen ? 84
                             : checked ? 120
                             : 100
-                        Behavior on size { NumberAnimation { duration: 100 } }
+                        Behavior on size { NumberAnimation { duration: Style.quick } }
                         sprite: slot.advisor.sprite ?? ""
                         hint: slot.advisor.hint ?? ""
                         bubble: panel.isOpen ? slot.advisor.bubble ?? "" : ""

@@ -14,7 +14,7 @@ Tappable {
 
     objectName: "QuestLine"
     implicitHeight: quest.isFolded ? 64 : Math.max(124, texts.height + 24)
-    Behavior on implicitHeight { NumberAnimation { duration: 100 } }
+    Behavior on implicitHeight { NumberAnimation { duration: Style.quick } }
     focusPolicy: isClaimable ? Qt.TabFocus : Qt.NoFocus
     hoverEnabled: isClaimable
     clip: true

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // Grows a little below the pointer, and shrinks when pressed.
 Scale {
@@ -10,5 +11,5 @@ Scale {
         : button.hovered ? 1.025
         : 1
     yScale: xScale
-    Behavior on xScale { NumberAnimation { duration: 100; easing.type: Easing.OutQuad } }
+    Behavior on xScale { NumberAnimation { duration: Style.quick; easing.type: Easing.OutQuad } }
 }

@@ -32,7 +32,7 @@ Item {
         scale: hand.isPressing ? 1 : 0.3
         opacity: hand.isPressing ? 1 : 0
         Behavior on scale { NumberAnimation { duration: 200; easing.type: Easing.OutBack } }
-        Behavior on opacity { NumberAnimation { duration: 200 } }
+        Behavior on opacity { NumberAnimation { duration: Style.quick } }
     }
     Icon {
         x: -width * 0.42
