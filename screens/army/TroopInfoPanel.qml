@@ -50,12 +50,11 @@ PanelFrame {
         }
     }
     Carved { objectName: "txtTroopName"; x: 408; y: -6; font.pixelSize: Style.large }
-    Label {
+    Paragraph {
         objectName: "txtTroopDescription"
         x: 408
         y: 58
         width: parent.width - x
-        wrapMode: Text.Wrap
         color: Style.inkSoft
     }
     Sheet {

@@ -36,13 +36,11 @@ Fader {
                             color: row.modelData.isNeeded && !row.modelData.isEnough ? Style.clay : Style.ink
                             font.pixelSize: Style.body
                         }
-                        Label {
-                            width: parent.width
+                        Paragraph {
                             visible: markup
                             markup: row.modelData.help
                             color: Style.inkSoft
                             font.pixelSize: Style.small
-                            wrapMode: Text.Wrap
                         }
                     }
                     Progress {

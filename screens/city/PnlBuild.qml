@@ -25,12 +25,11 @@ PanelFrame {
         width: parent.width - 28
         reopens: true  // a tap on the open tab leads back to its first page
     }
-    Label {  // for towns, which have no tabs
+    Paragraph {  // for towns, which have no tabs
         objectName: "txtAbove"
         x: 14
         width: parent.width - 28
         height: 60
-        wrapMode: Text.Wrap
         font.pixelSize: Style.small
     }
     Sheet {

@@ -80,13 +80,7 @@ PanelFrame {
             width: parent.width + Style.rail
             height: parent.height - y
             spacing: 14
-            Label {
-                width: parent.width
-                visible: markup
-                markup: panel.information
-                wrapMode: Text.Wrap
-                lineHeight: 0.95
-            }
+            Paragraph { visible: markup; markup: panel.information; lineHeight: 0.95 }
             Column {  // without gaps, as lines separate the conditions
                 width: parent.width
                 Repeater {
@@ -117,13 +111,12 @@ PanelFrame {
                                 font.pixelSize: Style.body
                                 elide: Text.ElideRight
                             }
-                            Label {
+                            Paragraph {
                                 width: parent.width + 40
                                 visible: markup
                                 markup: condition.modelData.help
                                 color: Style.inkSoft
                                 font.pixelSize: Style.small
-                                wrapMode: Text.Wrap
                             }
                         }
                         Icon {

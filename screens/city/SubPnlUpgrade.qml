@@ -66,14 +66,7 @@ Fader {
             face: page.showsCards ? Style.tyrian : Style.dusk
         }
     }
-    Label {
-        id: note
-        objectName: "txtNeedsResearch"
-        y: 60
-        width: parent.width
-        visible: markup
-        wrapMode: Text.Wrap
-    }
+    Paragraph { id: note; objectName: "txtNeedsResearch"; y: 60; visible: markup }
     Item {
         objectName: "pnlHorizontalCards"
         visible: page.showsCards

@@ -58,11 +58,9 @@ CommsPage {
                 wrapMode: Text.Wrap
                 lineHeight: 0.95
             }
-            Label {
+            Paragraph {
                 visible: markup
-                width: parent.width
                 markup: view.report.about ?? ""
-                wrapMode: Text.Wrap
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
@@ -131,14 +129,12 @@ CommsPage {
                 bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2  // up to five can be large
             }
         }
-        Label {
+        Paragraph {
             visible: markup
-            width: parent.width
             topPadding: 28
             bottomPadding: 24
             leftPadding: 8
             rightPadding: 8
-            wrapMode: Text.Wrap
             lineHeight: 1.12
             markup: view.report.text ?? ""
             font.pixelSize: Style.title

@@ -50,12 +50,11 @@ Item {
                 anchors.baseline: author.baseline
             }
         }
-        Label {
+        Paragraph {
             id: messageLabel
             x: 22
             y: head.visible ? head.y + head.height : 10
             width: Math.min(implicitWidth, line.width * 0.7)
-            wrapMode: Text.Wrap
             markup: line.message
         }
         Hint { text: line.date }

@@ -55,10 +55,8 @@ Tappable {
                 color: line.unread ? Style.ink : Style.inkSoft
                 font.pixelSize: Style.body
             }
-            Label {
+            Paragraph {
                 readonly property bool excerpt: true  // tools/gallery reports other texts that are cut off
-                width: parent.width
-                wrapMode: Text.Wrap
                 maximumLineCount: line.height > 120 ? 2 : 1
                 elide: Text.ElideRight
                 markup: line.mail.body ?? ""

@@ -70,12 +70,7 @@ CommsPage {
             Scroll {
                 width: letter.width - toLabel.width - 12 - 60
                 height: parent.height
-                Label {
-                    id: names
-                    objectName: "txtCCNames"
-                    width: parent.width
-                    wrapMode: Text.Wrap
-                }
+                Paragraph { id: names; objectName: "txtCCNames" }
             }
         }
         Hairline { id: rule; anchors { top: recipients.bottom; topMargin: 10 } height: 2 }
@@ -89,12 +84,7 @@ CommsPage {
                 rightMargin: -Style.rail
                 bottom: parent.bottom
             }
-            Label {
-                objectName: "txtMessage"
-                width: letter.width
-                wrapMode: Text.Wrap
-                lineHeight: 1.12
-            }
+            Paragraph { objectName: "txtMessage"; width: letter.width; lineHeight: 1.12 }
         }
     }
     Icon {

@@ -29,11 +29,9 @@ SidePage {
                     }
                 }
             }
-            Label {
+            Paragraph {
                 visible: search.answered && !search.hits.length
-                width: parent.width
                 topPadding: 20
-                wrapMode: Text.Wrap
                 markup: search.noHitsText
                 color: Style.inkSoft
             }

@@ -73,11 +73,9 @@ Column {
             }
         }
     }
-    Label {
+    Paragraph {
         objectName: "txtRefusal"
         visible: markup
-        width: parent.width
-        wrapMode: Text.Wrap
         markup: collect.refusal
         color: Style.clay
         font.pixelSize: Style.small

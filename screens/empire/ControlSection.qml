@@ -117,12 +117,10 @@ Column {
                 fontSizeMode: Text.HorizontalFit
                 markup: side.title
             }
-            Label {
-                width: parent.width
+            Paragraph {
                 visible: markup
                 markup: side.note
                 color: Style.inkSoft
-                wrapMode: Text.Wrap
                 Hint { text: side.hint }
             }
         }

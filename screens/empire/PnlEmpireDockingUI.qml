@@ -159,10 +159,9 @@ PanelFrame {
                     markup: panel.army.name ?? ""
                     color: Style.tyrian
                 }
-                Label {
+                Paragraph {
                     objectName: "txtInfo"
                     width: Math.min(implicitWidth, rightSide.width - 150)
-                    wrapMode: Text.Wrap
                     markup: panel.army.about ?? ""
                     color: Style.inkSoft
                 }

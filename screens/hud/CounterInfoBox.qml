@@ -41,10 +41,9 @@ Callout {
             Item {
                 width: texts.width
                 height: Math.max(30, label.height)
-                Label {
+                Paragraph {
                     id: label
                     width: parent.width - value.implicitWidth - 16
-                    wrapMode: Text.Wrap
                     markup: info.rows[2 * index]
                     color: Style.stone
                     font.pixelSize: Style.small
@@ -60,10 +59,9 @@ Callout {
         }
         Repeater {
             model: info.advice
-            Label {
+            Paragraph {
                 width: texts.width
                 topPadding: 6
-                wrapMode: Text.Wrap
                 markup: modelData
                 color: Style.stone
                 font.pixelSize: Style.small

@@ -13,13 +13,7 @@ PanelFrame {
     }
     Scroll {
         anchors { fill: parent; topMargin: 56; bottomMargin: 100 }
-        Label {
-            id: text
-            objectName: "txtMessageText"
-            width: parent.width
-            wrapMode: Text.Wrap
-            lineHeight: 1.1
-        }
+        Paragraph { id: text; objectName: "txtMessageText"; lineHeight: 1.1 }
     }
     Button {
         objectName: "btnUnderstood"

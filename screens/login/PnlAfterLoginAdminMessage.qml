@@ -8,13 +8,7 @@ PanelFrame {
 
     Scroll {
         anchors { fill: parent; bottomMargin: 100 }
-        Label {
-            id: message
-            objectName: "txtMessage"
-            width: parent.width
-            wrapMode: Text.Wrap
-            lineHeight: 1.1
-        }
+        Paragraph { id: message; objectName: "txtMessage"; lineHeight: 1.1 }
     }
     Button {
         objectName: "btnGotIt"

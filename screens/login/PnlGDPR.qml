@@ -19,19 +19,12 @@ PanelFrame {
         objectName: "txt"
         anchors { left: sign.right; leftMargin: 36; right: parent.right; rightMargin: 12 }
         spacing: 18
-        Label {
-            objectName: "txtWhat"
-            width: parent.width
-            wrapMode: Text.Wrap
-            lineHeight: 1.1
-            font.pixelSize: Style.title
-        }
+        Paragraph { objectName: "txtWhat"; lineHeight: 1.1; font.pixelSize: Style.title }
         Repeater {
             model: panel.notes
-            Label {
+            Paragraph {
                 required property string modelData
                 width: texts.width
-                wrapMode: Text.Wrap
                 markup: modelData
                 color: Style.inkSoft
             }

@@ -26,12 +26,11 @@ Fader {
         property alias sentenceName: sentence.objectName
         spacing: 18
         Toggle { id: toggle }
-        Label {
+        Paragraph {
             id: sentence
             width: create.width - toggle.width - parent.spacing
             height: Style.touch
             font.pixelSize: Style.small
-            wrapMode: Text.Wrap
         }
     }
 
@@ -93,14 +92,7 @@ Fader {
         radius: 6
         Scroll {
             anchors { fill: parent; margins: 28 }
-            Label {
-                id: news
-                objectName: "txtNews"
-                width: parent.width
-                color: Style.ivory
-                wrapMode: Text.Wrap
-                lineHeight: 1.1
-            }
+            Paragraph { id: news; objectName: "txtNews"; color: Style.ivory; lineHeight: 1.1 }
         }
     }
 
@@ -159,13 +151,11 @@ Fader {
                     font.pixelSize: Style.small
                 }
                 Toggle { objectName: "tglRemember" }
-                Label {
+                Paragraph {
                     objectName: "txtNote"
-                    width: parent.width
                     visible: markup
                     color: Style.inkSoft
                     font.pixelSize: Style.small
-                    wrapMode: Text.Wrap
                 }
                 Button {
                     objectName: "btnLogin"
@@ -227,13 +217,11 @@ Fader {
                     sprite: "icnLock"
                     echoMode: TextInput.Password
                 }
-                Label {
+                Paragraph {
                     objectName: "txtInvalid"
-                    width: parent.width
                     height: Math.max(implicitHeight, 30)
                     color: Style.clay
                     font.pixelSize: Style.small
-                    wrapMode: Text.Wrap
                 }
                 Consent { toggleName: "tglAcceptTOS"; sentenceName: "txtAcceptTOS" }
                 Consent { toggleName: "tglAcceptEmails"; sentenceName: "txtAcceptEmails" }

@@ -45,19 +45,8 @@ PanelFrame {
             verticalCenter: parent.verticalCenter
         }
         spacing: 22
-        Label {
-            objectName: "txtTop"
-            width: parent.width
-            wrapMode: Text.Wrap
-            lineHeight: 1.1
-            font.pixelSize: Style.title
-        }
-        Label {
-            objectName: "txtBottom"
-            width: parent.width
-            wrapMode: Text.Wrap
-            color: Style.inkSoft
-        }
+        Paragraph { objectName: "txtTop"; lineHeight: 1.1; font.pixelSize: Style.title }
+        Paragraph { objectName: "txtBottom"; color: Style.inkSoft }
         Item { width: 1; height: 2 }  // more space above the button
         Button {
             objectName: "btnRectangle"

@@ -48,11 +48,9 @@ Item {
             width: Math.min(implicitWidth, parent.width)
             items: box.record.figures ?? []
         }
-        Label {
+        Paragraph {
             objectName: "txtNote"
             visible: markup
-            width: parent.width
-            wrapMode: Text.Wrap
             markup: box.record.note ?? ""
             color: Style.inkSoft
         }

@@ -65,16 +65,14 @@ Sheet {
                 size: 36
             }
         }
-        Label {
+        Paragraph {
             objectName: "txt1"  // how long the name must be, or why it is forbidden
-            width: parent.width
-            wrapMode: Text.Wrap
             color: Style.inkSoft
             font.pixelSize: Style.small
         }
         Item { width: 1; height: 4 }
         // What the new alliance brings the player
-        Label { objectName: "txt2"; width: parent.width; wrapMode: Text.Wrap }
+        Paragraph { objectName: "txt2" }
         Item { width: 1; height: 12 }
         Button {
             objectName: "btnCreate"

@@ -97,13 +97,12 @@ Flickable {
                 unfolds: false
             }
         }
-        Label {
+        Paragraph {
             visible: markup
             x: 12
             width: parent.width - 36
             // Leaves room for the button that appears below the search field.
             topPadding: (bar.isCompact ? 2 : 12) + (field.item?.heightBelow ?? 0)
-            wrapMode: Text.Wrap
             markup: bar.note
             color: Style.inkSoft
             font.pixelSize: Style.small

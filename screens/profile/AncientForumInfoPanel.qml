@@ -34,7 +34,7 @@ ProfilePanel {
                 color: Style.tyrian
                 font.pixelSize: Style.large
             }
-            Label { objectName: "txt"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.05 }
+            Paragraph { objectName: "txt"; lineHeight: 1.05 }
         }
     }
     Icon {

@@ -52,10 +52,8 @@ Item {
                 width: parent.width
                 height: Style.touch
 
-                Label {
+                Paragraph {
                     visible: !page.shown.research
-                    width: parent.width
-                    wrapMode: Text.Wrap
                     markup: page.idleText
                     color: Style.inkSoft
                 }

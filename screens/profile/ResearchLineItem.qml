@@ -76,14 +76,12 @@ Tappable {
                     }
                 }
             }
-            Label {
+            Paragraph {
                 objectName: "txtInfo"
                 visible: item.isTurned
                 y: 40
-                width: parent.width
                 height: item.offer.time ? 70 : 100
                 verticalAlignment: Text.AlignTop
-                wrapMode: Text.Wrap
                 fontSizeMode: Text.Fit
                 // The description, and what the player needs before the research is of any use
                 markup: item.offer.about + (item.offer.awaits ? " " + item.offer.awaits + "." : "")

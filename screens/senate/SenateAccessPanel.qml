@@ -78,11 +78,10 @@ PanelFrame {
         width: parent.width
         spacing: 20
         Disc { face: need.isMet ? Style.laurel : Style.tyrian; sprite: need.isMet ? "IcnAccept" : need.sprite }
-        Label {
+        Paragraph {
             objectName: "txt"
             width: parent.width - 80
             height: 60
-            wrapMode: Text.Wrap
             // The texts' red would be too bright on parchment.
             markup: need.text.replace("color=red", "color=" + Style.clay)
         }

@@ -163,9 +163,7 @@ Fader {
                             markup: gain.modelData.name
                             font.pixelSize: Style.small
                         }
-                        Label {
-                            width: parent.width
-                            wrapMode: Text.Wrap
+                        Paragraph {
                             lineHeight: 0.9
                             markup: gain.modelData.details
                             color: gain.modelData.isWarning ? Style.clay : Style.inkSoft

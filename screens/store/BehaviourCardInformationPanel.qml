@@ -49,7 +49,7 @@ PanelFrame {
             color: Style.tyrian
             font.pixelSize: Style.large
         }
-        Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap }
+        Paragraph { objectName: "txtDescription" }
         Row {  // the stock before and after
             objectName: "filling"
             visible: !!panel.filling
@@ -80,11 +80,9 @@ PanelFrame {
             spacing: Style.gap
             PriceButton { objectName: "btnPlayCard"; width: parent.width; face: Style.laurel }
             PriceButton { objectName: "btnPlayCardOnce"; width: parent.width; face: Style.stone }
-            Label {
+            Paragraph {
                 objectName: "txtReason"
                 visible: markup
-                width: parent.width
-                wrapMode: Text.Wrap
                 markup: panel.reason
                 color: Style.inkSoft
                 font.pixelSize: Style.small

@@ -87,12 +87,7 @@ Fader {
                     size: 104
                 }
                 // Isn't centred: a picture at the beginning of a centred line would be misplaced.
-                Label {
-                    objectName: "TxtMessage"
-                    width: parent.width
-                    wrapMode: Text.Wrap
-                    color: Style.inkSoft
-                }
+                Paragraph { objectName: "TxtMessage"; color: Style.inkSoft }
             }
         }
         Column {

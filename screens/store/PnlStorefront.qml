@@ -162,12 +162,11 @@ PanelFrame {
                     height: message.height + 32
                     tipX: width / 2
                     tipY: height
-                    Label {
+                    Paragraph {
                         id: message
                         x: 18
                         y: 16
                         width: parent.width - 36
-                        wrapMode: Text.Wrap
                         markup: panel.advice
                         font.pixelSize: Style.small
                     }

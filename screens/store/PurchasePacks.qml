@@ -30,7 +30,7 @@ Popup {
         }
         spacing: 22
         Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
-        Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
+        Paragraph { objectName: "txtSubHeading" }
         Hairline {}
         Item {
             width: parent.width

@@ -55,12 +55,11 @@ Sheet {
         }
         Hairline { anchors.bottom: parent.bottom; height: 2; opacity: 1 }
     }
-    Label {
+    Paragraph {
         id: text
         x: 28
         width: parent.width - 56
         anchors { top: scene.bottom; topMargin: 20 }
-        wrapMode: Text.Wrap
         markup: sheet.lesson.text
     }
 }

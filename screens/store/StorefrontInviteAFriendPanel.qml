@@ -10,7 +10,7 @@ BayPanel {
     ShopNote {
         heading: invite.title
         goods: ["vevovo_chest", "vevovo_tiny_pile", "vevovo_small_pile"]
-        Label { objectName: "txtMsg"; width: parent.width; wrapMode: Text.Wrap }
+        Paragraph { objectName: "txtMsg" }
         Row {
             width: parent.width
             spacing: 16

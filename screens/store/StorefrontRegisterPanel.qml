@@ -29,13 +29,8 @@ BayPanel {
         visible: register.page === "RegisterBonusPack"
         heading: register.bonusTitle
         goods: ["vevovo_chest", "cardPackAnglePurple", "cardPackAngleBlue"]
-        Label { objectName: "txtMessage"; width: parent.width; wrapMode: Text.Wrap }
-        Label {
-            objectName: "txtBonus"
-            width: parent.width
-            wrapMode: Text.Wrap
-            color: Style.clay
-        }
+        Paragraph { objectName: "txtMessage" }
+        Paragraph { objectName: "txtBonus"; color: Style.clay }
         Button {
             objectName: "btnRegister"
             anchors.right: parent.right

@@ -19,7 +19,7 @@ BayPanel {
         visible: !bay.packs.length
         heading: bay.title
         goods: ["vevovo_chest", "vevovo_urn", "vevovo_small_pile"]
-        Label { width: parent.width; wrapMode: Text.Wrap; markup: bay.message }
+        Paragraph { markup: bay.message }
     }
     Row {
         objectName: "vevovoItemRows"

@@ -77,22 +77,19 @@ Fader {
                 verticalCenter: amount.verticalCenter
             }
             spacing: 18
-            Label {
+            Paragraph {
                 objectName: "txtDescription"
-                width: parent.width
-                wrapMode: Text.Wrap
                 font.pixelSize: page.isCompact ? Style.small : Style.body
             }
             Well {
                 width: parent.width
                 height: info.height + 24
-                Label {
+                Paragraph {
                     id: info
                     objectName: "txtPlayerInfo"
                     x: 18
                     y: 12
                     width: parent.width - 36
-                    wrapMode: Text.Wrap
                     color: Style.ivory
                     font.pixelSize: page.isCompact ? Style.small : Style.body
                 }

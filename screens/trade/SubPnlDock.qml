@@ -32,12 +32,7 @@ Fader {
                 x: 176
                 width: figures.x - x - 24
                 anchors.verticalCenter: parent.verticalCenter
-                Label {
-                    objectName: "txtNextShipmentTime"
-                    width: parent.width
-                    wrapMode: Text.Wrap
-                    color: Style.ivory
-                }
+                Paragraph { objectName: "txtNextShipmentTime"; color: Style.ivory }
                 TimeLeft {
                     objectName: "time"
                     visible: !dock.isReady

@@ -30,7 +30,7 @@ Fader {
                 wrapMode: Text.Wrap
                 color: Style.tyrian
             }
-            Label { width: parent.width; wrapMode: Text.Wrap; markup: camp.howToText }
+            Paragraph { markup: camp.howToText }
             Row {
                 width: parent.width
                 spacing: 20
@@ -41,10 +41,9 @@ Fader {
                         width: (camp.width - 20) / 2
                         spacing: Style.gap
                         Icon { sprite: parent.modelData.sprite; size: 84 }
-                        Label {
+                        Paragraph {
                             width: parent.width - 96
                             anchors.verticalCenter: parent.verticalCenter
-                            wrapMode: Text.Wrap
                             markup: parent.modelData.text
                             color: Style.inkSoft
                             font.pixelSize: Style.small

@@ -153,7 +153,7 @@ Fader {
                 color: Style.tyrian
                 lineHeight: 0.9
             }
-            Label { objectName: "txtBody"; width: parent.width; wrapMode: Text.Wrap }
+            Paragraph { objectName: "txtBody" }
         }
         PriceButton {
             objectName: "btnConfirm"
@@ -161,11 +161,10 @@ Fader {
             face: Style.laurel
         }
     }
-    Label {
+    Paragraph {
         x: panel.xOf(panel.rome) + 18
         y: 90
         width: panel.columnWidth - 36
-        wrapMode: Text.Wrap
         markup: panel.romeText
         color: Style.inkSoft
         font.pixelSize: Style.small

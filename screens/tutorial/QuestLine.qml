@@ -93,23 +93,19 @@ Tappable {
                     onClicked: line.list.act(line.index, "fold")
                 }
             }
-            Label {
+            Paragraph {
                 objectName: "txtDescription"
                 visible: !line.quest.isFolded && line.quest.description
-                width: parent.width
                 markup: line.quest.description
-                wrapMode: Text.Wrap
                 maximumLineCount: 4
                 elide: Text.ElideRight
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
-            Label {
+            Paragraph {
                 objectName: "txtObstacle"
                 visible: !line.quest.isFolded && line.quest.obstacle
-                width: parent.width
                 markup: line.quest.obstacle
-                wrapMode: Text.Wrap
                 color: Style.tyrian
                 font.pixelSize: Style.small
             }

@@ -100,9 +100,7 @@ PanelFrame {
                 ]
                 ownIndex: 1
             }
-            Label {
-                width: parent.width
-                wrapMode: Text.Wrap
+            Paragraph {
                 markup: "Text may be <b>bold</b>, <i>slanted</i>, <color=#a5432aff>coloured</color>, "
                     + "<size=130%>large</size>, <size=80%>small</size>, carry a <link=\"help\">link</link> or <sprite=\"Goods\" name=\"resource_icon_wine\"> a picture."
             }

@@ -57,11 +57,10 @@ Item {
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
 
-        Label {
+        Paragraph {
             id: words
             anchors.centerIn: parent
             width: Math.min(implicitWidth, 460)
-            wrapMode: Text.Wrap
             color: Style.ivory
             font.pixelSize: Style.small
         }

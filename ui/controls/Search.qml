@@ -186,12 +186,10 @@ FocusScope {
                             )
                         }
                     }
-                    Label {
+                    Paragraph {
                         visible: !search.hits.length
-                        width: parent.width
                         height: sheet.rowHeight
                         leftPadding: 8
-                        wrapMode: Text.Wrap
                         markup: search.noHitsText
                         color: Style.inkSoft
                         font.italic: true

@@ -19,12 +19,11 @@ Item {
         tint: Style.gold
         size: 42
     }
-    Label {
+    Paragraph {
         id: words
         x: 86
         anchors.verticalCenter: parent.verticalCenter
         width: Math.min(implicitWidth, 1000)
-        wrapMode: Text.Wrap
         markup: toast.markup
         color: Style.ivory
     }

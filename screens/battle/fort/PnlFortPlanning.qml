@@ -162,11 +162,9 @@ Fader {
                     color: Style.tyrian
                     font.pixelSize: Style.body
                 }
-                Label {
+                Paragraph {
                     id: note
                     objectName: "txtRepairMessage"
-                    width: parent.width
-                    wrapMode: Text.Wrap
                     color: Style.inkSoft
                     font.pixelSize: Style.small
                 }

@@ -200,13 +200,12 @@ PanelFrame {
                 }
                 height: Math.max(88, infoText.height + 28)
                 color: "#e8fffaf0"
-                Label {
+                Paragraph {
                     id: infoText
                     objectName: "txtAttackInfo"
                     x: 22
                     anchors.verticalCenter: parent.verticalCenter
                     width: parent.width - 120
-                    wrapMode: Text.Wrap
                 }
                 Medal {
                     objectName: "btnHelpSquare"

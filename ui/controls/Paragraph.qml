@@ -1,0 +1,8 @@
+import QtQuick
+import Rome
+
+// A text on as many lines as it needs.
+Label {
+    width: parent.width
+    wrapMode: Text.Wrap
+}
