@@ -118,7 +118,7 @@ void SubPnlWharfTrade::showQuote()
     if (!order.price) return m_trade.showNoTrade();
     int64_t price = *order.price;
     const bool isTooExpensive = order.buy && double(price) > client.user.coinBase;
-    if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
+    if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_NotEnoughCoin());
     if (const int64_t lost = lostCoins(order, price); lost > 0) {
         price -= lost;
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
