@@ -72,6 +72,8 @@ struct BuildingFlow : PlayerAtDesk {
     }
 
     const Shard& shard() { return *client.shards.playingShard(); }
+    /// The player's goods on the server.
+    ShardResources storeOfPlayer() { return *world.firstCity().getUserShardResources(client.user.userID); }
 
     /// Presses a button of the ring, which must not be closing.
     void press(size_t button)
@@ -175,7 +177,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // The server refuses, since the wood is gone there. The well remains in the player's hand.
     ghost.SetMapPosition(tile);
-    ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
+    ShardResources store = storeOfPlayer();
     const double wood = store.getCommodity(Commodities::Wood);
     store.setCommodity(Commodities::Wood, 0);
     press(kConfirm);
@@ -312,7 +314,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
     const auto priceOfRoad = [&] { return menu.GetBuildingItemWithType(buildingTypes::Road).value("price"); };
     const QVariant formerPrice = priceOfRoad();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, card);
-    world.firstCity().getUserShardResources(client.user.userID)->setCommodity(Commodities::Stone, 0);
+    storeOfPlayer().setCommodity(Commodities::Stone, 0);
     tick();
     EXPECT_NE(priceOfRoad(), formerPrice);  // now in red, since the stone is gone
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
@@ -328,7 +330,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
     const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
     const QPoint info = Desk::middleOf(ui::Item(ring, "buttons/IcnInfo")).toPoint();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, info);
-    world.firstCity().getUserShardResources(client.user.userID)->setCommodity(Commodities::Wood, 0);
+    storeOfPlayer().setCommodity(Commodities::Wood, 0);
     tick();  // the next level can't be paid any more
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, info);
     EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
@@ -396,7 +398,6 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 
 TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
-    Shard& city = world.firstCity();
     const IPoint tile(10, 10);
     client.act<PlaceBuilding>(placement(buildingTypes::Well, tile));
     tick();
@@ -404,7 +405,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     tick();
     const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
-    ShardResources store = *city.getUserShardResources(client.user.userID);
+    ShardResources store = storeOfPlayer();
     for (int goods = 1; goods < int(kNumCommodities); ++goods) store.setCommodity(Commodities(goods), 1'000'000);
     tick();
 
@@ -448,7 +449,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
     Shard& city = world.firstCity();
-    ShardResources store = *city.getUserShardResources(client.user.userID);
+    ShardResources store = storeOfPlayer();
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile);
@@ -490,7 +491,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
 TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
+    ShardResources store = storeOfPlayer();
     store.setCommodity(Commodities::Wood, 60);
     tick();
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
@@ -516,7 +517,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     addWharf(buildingTypes::Wharf_Stone, {95, 40});
-    ShardResources store = *world.firstCity().getUserShardResources(client.user.userID);
+    ShardResources store = storeOfPlayer();
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     tick();
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
@@ -538,7 +539,7 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     Shard& city = world.firstCity();
-    ShardResources store = *city.getUserShardResources(client.user.userID);
+    ShardResources store = storeOfPlayer();
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     for (const bool isTreasuryFull : {false, true}) {
         addWharf(buildingTypes::Wharf_Stone, {95, 40});
@@ -645,7 +646,7 @@ TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
 TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
 {
     addWharf(buildingTypes::Wharf_Empty, {90, 40});
-    ShardResources slot = *world.firstCity().getUserShardResources(client.user.userID);
+    ShardResources slot = storeOfPlayer();
     for (const bool isLeader : {false, true}) {
         slot.set_SR1_Status_IsLeader(isLeader);
         tick();
@@ -706,7 +707,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         city.tile(x, y).set_type(logicType::Scrub);
         bushes.emplace_back(x, y);
     }
-    ShardResources store = *city.getUserShardResources(client.user.userID);
+    ShardResources store = storeOfPlayer();
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
     store.setCommodity(Commodities::Wood, 0);
     store.setCommodity(Commodities::Stone, cap);
@@ -807,7 +808,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     addBuilding(buildingTypes::Well, tile);
     Shard& city = world.firstCity();
     Building well = *buildingOn(city, tile);
-    ShardResources store = *city.getUserShardResources(client.user.userID);
+    ShardResources store = storeOfPlayer();
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Water);
     const auto isShown = [&](const std::string& text) {
         const QList<QQuickItem*> items = map->view().findChildren<QQuickItem*>();
