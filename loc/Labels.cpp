@@ -8,6 +8,8 @@ std::string withColon(const std::string& label)
     return label + (LocalizationManager::CurrentLanguageCode() == "fr" ? "\u00a0:" : ":");
 }
 
+std::string withColon(const std::string& label, const std::string& value) { return withColon(label) + " " + value; }
+
 std::string ConvertProvinceZoneToName(ProvinceZones region)
 {
     return isBetween(region, ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)

@@ -2,10 +2,17 @@
 
 #include "model/rules/EmpireMapEnums.h"
 
+#include <concepts>
 #include <string>
 
 /// "Status:", with a space before the colon in French.
 std::string withColon(const std::string& label);
+/// "Status: Lawless"
+std::string withColon(const std::string& label, const std::string& value);
+std::string withColon(const std::string& label, std::integral auto value)
+{
+    return withColon(label, std::to_string(value));
+}
 /// "Level 4"
 std::string levelText(int level);
 /// "Rank 12"

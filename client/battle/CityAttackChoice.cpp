@@ -128,7 +128,7 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 {
     const Researches research = getResearchForPrize(type);
     const int rank = getResearchRankRequired(client.user.researches, research);
-    const std::string requirement = withColon(Loc::General::key_ResearchRequired()) + " " + getResearchName(research);
+    const std::string requirement = withColon(Loc::General::key_ResearchRequired(), getResearchName(research));
     if (rank <= client.user.rank) return requirement;
     return requirement + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
 }

@@ -148,8 +148,9 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         addRow(General::key_PerHour(), number(std::round(user.commandPointRate * kHour)));
         addRow(General::key_MaximumCapacity(), number(user.commandPointCap));
         if (user.commandPointBonus >= 1)
-            addRow(General::key_Bonus(), number(user.commandPointBonus) + " (" + withColon(General::key_Cap()) + " " +
-                                             number(GameSettings::CommandPointsBonusCap) + ")");
+            addRow(General::key_Bonus(),
+                   number(user.commandPointBonus) + " (" +
+                       withColon(General::key_Cap(), number(GameSettings::CommandPointsBonusCap)) + ")");
         info.advice.push_back(Loc::Tooltips::key_MainUICommandPointsButtonBody());
         addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());

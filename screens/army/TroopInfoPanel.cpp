@@ -33,7 +33,7 @@ void TroopInfoPanel::Setup(const Page& page)
     m_name.setText(GetTroopNameLocalized(page.troop));
     m_description.setText(GetTroopDescriptionLocalized(page.troop));
     m_picture.setSprite(ui::GetTroopPicture(page.troop));
-    m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
+    m_category.setText(withColon(Loc::Battles::key_Type(), GetTroopTypeLocalized(info.category)));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
     m_progress.setFill(info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
     m_progress.setText(page.level > 0 ? levelText(page.level) : Text());

@@ -93,8 +93,9 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
         BuildingsDelete::countFetchedGoods(*canvas.client.shards.playingShard(), canvas.client.user, *building);
     const bool losesGoods = numFetched < numWaiting;  // the store has no room for all that wait in the building
     if (losesGoods)
-        message += "\n" + withColon(ui::amountWithIcon(getCommodityTypeFromBuildingType(type), numWaiting)) + " " +
-                   fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(numFetched)});
+        message +=
+            "\n" + withColon(ui::amountWithIcon(getCommodityTypeFromBuildingType(type), numWaiting),
+                             fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(numFetched)}));
 
     const ui::Action move = [&canvas, buildingID] { moveToVault(canvas, buildingID); };
     ui::CreateQuestionPanel(

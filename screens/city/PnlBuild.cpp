@@ -104,7 +104,7 @@ std::string buildingTime(const BuildingItemData& entry)
 {
     const std::string time =
         FormatTimeFromSeconds(entry.constructionTime / 1s, {.numSignificantvalues = 2, .ignoreAnyZero = true});
-    return time.empty() ? time : withColon(key_Time()) + " " + time;
+    return time.empty() ? time : withColon(key_Time(), time);
 }
 
 }

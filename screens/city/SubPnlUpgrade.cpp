@@ -76,7 +76,7 @@ std::string noteOf(const UpgradePage& page)
         for (const BuildingNeed& need : page.needs | std::views::filter(&BuildingNeed::isMissing)) {
             std::string name = ui::inRed(getCommodityNameLocalized(need.commodity));
             if (need.isForSale) name = linked(name, std::to_string(toInt(need.commodity)));
-            if (++count <= maxExplainedGoods(page)) addPart(remedies, "\n", withColon(name) + " " + need.advice);
+            if (++count <= maxExplainedGoods(page)) addPart(remedies, "\n", withColon(name, need.advice));
             else if (count <= kMaxNamedGoods) addPart(others, ", ", name);
         }
         if (count > kMaxNamedGoods) others += " +" + std::to_string(count - kMaxNamedGoods);

@@ -212,7 +212,7 @@ ReportPage PageWriter::write()
     case ReportSections::None: break;
     }
     if (const std::string& sender = m_report.reportForwarderUsername; !sender.empty())
-        m_page.time = withColon(key_From()) + " " + escaped(sender) + " · " + m_page.time;
+        m_page.time = withColon(key_From(), escaped(sender)) + " · " + m_page.time;
     if (m_page.text.empty() && !m_page.highlight && m_page.facts.empty() && m_page.armies.empty())
         m_page.text = Loc::Reports::key_ReportTypeDoesntHaveDescription();
     return std::move(m_page);

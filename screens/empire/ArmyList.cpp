@@ -45,8 +45,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
         row.numArmies = army.dataValue;
         row.name = nameOfAttack(EmpireEnemyTypes(army.objectSubType), army.isRaidNotInvasion);
         const int strength = army.sizeValue;
-        row.about =
-            levelText(strength) + " · " + withColon(key_Glory()) + " " + std::to_string(getGloryForInvasion(strength));
+        row.about = levelText(strength) + " · " + withColon(key_Glory(), getGloryForInvasion(strength));
         return row;
     }
     row.isOwn = army.userID == client.user.userID;
@@ -94,7 +93,7 @@ std::string describeArmies(const MoveableSpriteData& barbarians)
     if (army)
         for (const ShardArmy_Cohorts& cohort : elementsOf(army->cohorts))
             numTroops += getFormationNumTroops(eTroopType(cohort.type));
-    const std::string armies = withColon(key_Armies()) + " " + std::to_string(remainingArmies);
+    const std::string armies = withColon(key_Armies(), remainingArmies);
     if (numTroops < 1) return armies;
     const int beaten = countArmiesBeatenByVictory(startingArmies, remainingArmies);
     return armies + ", " +

@@ -317,10 +317,9 @@ std::string describeCount(const TravellerLook& traveller)
     const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
     std::string text = traveller.isEnemy ? Loc::General::key_Enemy() : std::string();  // its ring is red
     const auto add = [&text](const std::string& line) { addPart(text, "\n", line); };
-    if (traveller.count > 1) add(withColon(label) + " " + std::to_string(traveller.count));
+    if (traveller.count > 1) add(withColon(label, traveller.count));
     if (traveller.hasFort && traveller.health >= 0)
-        add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " +
-            withPercentSign(std::lround(100 * traveller.health)));
+        add(withColon(Loc::Tooltips::key_LegionUIFortTitle(), withPercentSign(std::lround(100 * traveller.health))));
     if (traveller.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
     return text;
 }

@@ -83,10 +83,9 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
     page.title = city.cityName;
     page.level = levelText(city.cityLevelBand());
     page.levelHint = key_CityLevelHelp();
-    page.name =
-        city.activePlayerCount() > 0
-            ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
-            : key_CityContainsNoActivePlayers() + "\n<size=65%>" + describeNearestPlayers(client, city) + "</size>";
+    page.name = city.activePlayerCount() > 0 ? withColon(key_CityContainsActivePlayers(), city.activePlayerCount())
+                                             : key_CityContainsNoActivePlayers() + "\n<size=65%>" +
+                                                   describeNearestPlayers(client, city) + "</size>";
     page.isRome = isRome(city.shardID);
     page.emptyText = key_Empty();
     for (const auto& occupant : city.occupancyData()) {
@@ -174,7 +173,7 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     for (const ClientInvasionData& army : places.invasions)
         if (Places::standsAt(army, shardID, now)) armies += army.NumberArmies;
     if (armies < 1) return false;
-    page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
+    page.attack = withColon(key_Barbarians(), armies);
     page.attackNote = describeBarbariansDeparture(places, shardID, now);
     if (page.isOwn && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
     if (page.attackNote.empty()) page.attackNote = describeStrike(user, shardID, now);

@@ -139,7 +139,7 @@ void PnlEmpireCity::sendPoints()
     m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_sendPoints.setSent(false);
         if (reply.Success)
-            ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + FormatNumberToStringWithCommas(request.numIPs));
+            ui::ShowNote(canvas, withColon(key_NumIPSent(), FormatNumberToStringWithCommas(request.numIPs)));
         if (reply.Success && isTopUp)
             client.empire.setOwner(request.targetShardID, request.currentShardID, defenceAfterTopUp);
         refresh();
@@ -362,9 +362,9 @@ void PnlEmpireCity::updateCollectors()
     m_collect.set("refusal", warning);
     m_collect.set("cargoes", QString::number(units / getCargoSizes(commodity)));
     m_collect.set("unitsText", units > 0 ? "+" + FormatNumberToStringWithCommas(units) : std::string());
-    m_collect.set("duration", withColon(key_Collection()) + " " +
-                                  FormatTimeFromSeconds(getExplorerSeconds(client.user, city, target),
-                                                        {.numSignificantvalues = 2, .spaceAroundColons = true}));
+    m_collect.set("duration", withColon(key_Collection(),
+                                        FormatTimeFromSeconds(getExplorerSeconds(client.user, city, target),
+                                                              {.numSignificantvalues = 2, .spaceAroundColons = true})));
 }
 
 /// Moves the ring and the line to where the map shows the place now.

@@ -196,7 +196,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     if (mover.isLegion()) {
         if (const Legion* legion = findLegion(client.user, mover.objectID)) m_banner.showOwn(*legion);
         else m_banner.SetSubHeadingText(GetLegionName(mover.legionNameID));
-        if (isMoving) m_banner.SetSubHeadingText(withColon(key_Marching()) + " " + placeName);
+        if (isMoving) m_banner.SetSubHeadingText(withColon(key_Marching(), placeName));
     } else {
         m_banner.SetSubHeadingText(placeName);
         const auto goods = Commodities(mover.dataType);

@@ -263,8 +263,7 @@ private:
         m_roundEnded = last->date;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date + 1h) return;
-        m_canvas.news.tell(withColon(key_LastGloryRoundWinners()) + " " +
-                           getHouseNameFull(HouseIDForClient(last->houseID)));
+        m_canvas.news.tell(withColon(key_LastGloryRoundWinners(), getHouseNameFull(HouseIDForClient(last->houseID))));
     }
 
     /// Announces a new office in the player's alliance or house. The announcement stays until the player closes it.

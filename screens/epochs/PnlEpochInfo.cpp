@@ -99,11 +99,11 @@ void PnlEpochInfo::SetupTable() const
     addRow(key_ForagerSpeed(), "IcnForager", &Rules::explorerTimeDivisor);
     addRow(key_LegionSpeed(), "IcnMove", &Rules::legionSpeedFactor);
     addRow(key_TownProduction(), "IcnProduction", &Rules::townProductionFactor);
-    addRow(withColon(key_ImperialPoints()) + " " + key_FromSenate(), "IcnSenate", &Rules::senateRewardFactor);
+    addRow(withColon(key_ImperialPoints(), key_FromSenate()), "IcnSenate", &Rules::senateRewardFactor);
     addRow(key_ResearchSpeed(), "IcnResearch", &Rules::researchTimeDivisor);
     addRow(key_BuildSpeed(), "IcnBuild", &Rules::buildTimeDivisor);
-    addRow(withColon(key_CommandPoints()) + " " + key_Capacity(), "IcnCommandPoints", &Rules::commandPointCapFactor);
-    addRow(withColon(key_UrbanPoints()) + " " + key_Multiplier(), "IcnHome", &Rules::relocationPointFactor);
+    addRow(withColon(key_CommandPoints(), key_Capacity()), "IcnCommandPoints", &Rules::commandPointCapFactor);
+    addRow(withColon(key_UrbanPoints(), key_Multiplier()), "IcnHome", &Rules::relocationPointFactor);
     root.set("multipliers", rows);
     QVariantList loot;
     for (int epoch = 1; epoch <= numEpochs; ++epoch) {

@@ -70,15 +70,14 @@ std::string CreateAccountCont::explainFault() const
         return !repeated.isEmpty() && (mustBeComplete ? text != repeated : !text.startsWith(repeated));
     };
     const QString name = m_name.text().trimmed();
-    if (const std::string fault = ui::explainLength(name); !fault.empty())
-        return withColon(key_Username()) + " " + fault;
+    if (const std::string fault = ui::explainLength(name); !fault.empty()) return withColon(key_Username(), fault);
     if (const std::string fault = ui::explainName(name); !fault.empty()) return fault;
     if (!name.isEmpty() && name.toStdString() == m_takenName) return key_UsernameAlreadyTaken();
     // The address isn't complete before the player goes on to repeat it.
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
     if (const std::string fault = ui::explainLength(m_password.text()); !fault.empty())
-        return withColon(key_Password()) + " " + fault;
+        return withColon(key_Password(), fault);
     if (differs(m_password, m_passwordConfirm)) return key_PasswordsDontMatch();
     return {};
 }

@@ -98,10 +98,8 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         else if (world.acceptingNewPlayers) row.set("caption", key_Join());
         else row.set("caption", key_Full());
         if (isEndedGame) row.set("note", Loc::Extras::key_SeeHowItEnded());
-        else if (world.lastSeen != DateTime())
-            row.set("note", withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen));
-        else if (world.activePlayers > 0)
-            row.set("note", withColon(key_ActivePlayers()) + " " + std::to_string(world.activePlayers));
+        else if (world.lastSeen != DateTime()) row.set("note", withColon(key_LastLogin(), FormatDate(world.lastSeen)));
+        else if (world.activePlayers > 0) row.set("note", withColon(key_ActivePlayers(), world.activePlayers));
         row.onTapped("infoTapped()",
                      [this, world] { m_panel.canvas.openOnce<LoginScreenWorldInfo>().UpdateToWorld(world); });
         if (isOpen) row.onClick([this, world] { m_panel.EnterWorld(world); });

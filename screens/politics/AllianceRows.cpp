@@ -260,7 +260,7 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
         box.leaders[index].rank = member.rank;
         using namespace Loc::Tooltips;
         box.leaders[index].note =
-            withColon(key_Rank()) + " " + std::to_string(member.rank) + "\n" +
+            withColon(key_Rank(), member.rank) + "\n" +
             (index == 0 ? key_AlliancesPanelAlliancePrincepsBody() : key_AlliancesPanelAllianceDeputatusBody());
     };
     if (const AllianceMember* princeps = GetPrincep(alliance)) setLeader(0, *princeps);
@@ -383,7 +383,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
         PersonCell& cell = box.leaders[numLeaders++];
         cell = personCell(client, *princeps);
         cell.rank = princeps->rank;
-        cell.note = withColon(key_Rank()) + " " + std::to_string(princeps->rank);
+        cell.note = withColon(key_Rank(), princeps->rank);
     }
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (roleInHouse(client, house) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)

@@ -157,7 +157,7 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
                                  .textAbove = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
                                  .textBelow = key_RemoveAnotherAllianceFromHouseMessage2(),
                                  .name = row.name,
-                                 .note = Text(withColon(key_AllianceRank()) + " " + row.rank),
+                                 .note = Text(withColon(key_AllianceRank(), row.rank)),
                                  .action = changeStatus(Evicted)};
     m_options.SetupPanel(
         row.name,

@@ -63,7 +63,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                          {"deputy", Text(key_Deputy())},
                          {"leaderDuties", Text(Loc::AlliancesPanel::key_WhatAPraefectusDoes())},
                          {"deputyDuties", Text(Loc::AlliancesPanel::key_WhatACityDeputyDoes())},
-                         {"evictionIn", Text(withColon(key_EvictionIn()) + " " + ui::TimeLeft::kTime)},
+                         {"evictionIn", Text(withColon(key_EvictionIn(), ui::TimeLeft::kTime))},
                          {"evicted", Text(key_Evicted())},
                          {"evictionVotes", Text(Loc::AlliancesPanel::key_EvictionVotesHint())},
                          {"howToLead", Text(Loc::AlliancesPanel::key_HowOneLeadsACity())},

@@ -28,7 +28,7 @@ MainResearch::MainResearch(const ui::Item& page, ui::BehaviourPanel& panel, ui::
 {
     m_page.set("backHint", key_ReturnToMainResearch());
     m_queueTitle.setText(key_ResearchPanelNextResearchTitle());
-    m_total.setSentence(withColon(key_Total()) + " " + ui::TimeLeft::kTime);
+    m_total.setSentence(withColon(key_Total(), ui::TimeLeft::kTime));
     m_startsIn.setSentence(fill(key_StartsIn(), {ui::TimeLeft::kTime}));
     m_finishesIn.setSentence(fill(key_FinishesIn(), {ui::TimeLeft::kTime}));
     m_queue.onTap([this](const PlannedResearch& entry) { OpenResearchPreview(entry); });

@@ -95,7 +95,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         city.id = info.shardID;
         city.name = mapData->cityName;
         city.sprite = ui::cityPicture(mapData->cityLevelBand()).toStdString();
-        city.level = withColon(key_ForumLevel()) + " " + std::to_string(info.forumLevel);
+        city.level = withColon(key_ForumLevel(), info.forumLevel);
         city.glory = FormatNumberToStringWithCommas(info.glory);
         city.citizens = std::to_string(mapData->activePlayerCount());
         city.god = toInt(client.empire.GetHouseGod(*mapData));

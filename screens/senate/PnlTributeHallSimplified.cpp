@@ -259,7 +259,7 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
     m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);
         if (!reply.Success) return refresh();
-        ui::ShowNote(canvas, withColon(key_Tribute()) + " " + ui::amountWithIcon(reply.commodity, reply.amount));
+        ui::ShowNote(canvas, withColon(key_Tribute(), ui::amountWithIcon(reply.commodity, reply.amount)));
         if (root.value("view").toString() == kTargetView) show(kShelvesView);  // not if the player votes meanwhile
     }));
 }

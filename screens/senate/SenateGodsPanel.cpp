@@ -154,8 +154,7 @@ void SenateGodsPanel::UpdateBribe()
     m_bribeTime.setUntil(next);
     m_powerForDenarii.show(!mustWait);
     if (!isResearched)
-        m_powerForDenarii.setText(withColon(key_ResearchRequired()) + " " +
-                                  getResearchName(Researches::Senate_Bribery));
+        m_powerForDenarii.setText(withColon(key_ResearchRequired(), getResearchName(Researches::Senate_Bribery)));
     else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());
     else {
         // Gods whose power is nearly full grant less. If all are full, the text shows the usual amount, and the button

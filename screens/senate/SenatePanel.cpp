@@ -171,9 +171,7 @@ void SenatePanel::reportSeatChange()
         ui::ShowError(canvas, Text(news), ui::NotePlace::MiddleOfScreen, 8s);
     };
     if (seat == seatBefore) {
-        if (isAttacked)
-            report(key_Senate_Attacked() + "\n" + withColon(Loc::Senate::key_YourDynamicPower()) + " " +
-                   std::to_string(m_power));
+        if (isAttacked) report(key_Senate_Attacked() + "\n" + withColon(Loc::Senate::key_YourDynamicPower(), m_power));
         return;
     }
     const int64_t successorID = client.things.senate.holderOf(seatBefore);

@@ -92,10 +92,9 @@ void showPowers(ui::UICanvasManager& canvas, int nodeID)
 {
     using namespace Loc::Senate;
     const SenateEmpireData* holder = canvas.client.things.senate.find(nodeID);
-    const auto line = [](const std::string& name, int power) { return withColon(name) + " " + std::to_string(power); };
     ui::ShowNote(canvas,
-                 line(key_TargetsTotalPower(), holder ? holder->power : 0) + "\n" +
-                     line(key_YourDynamicPower(), canvas.client.senate.GetActiveGodPower()),
+                 withColon(key_TargetsTotalPower(), holder ? holder->power : 0) + "\n" +
+                     withColon(key_YourDynamicPower(), canvas.client.senate.GetActiveGodPower()),
                  ui::NotePlace::MiddleOfScreen);
 }
 

@@ -56,7 +56,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         if (state == InviteState::Pending && invitation.allow_delete) row.sprite = "IcnCancel";
         else if (state == InviteState::Completed) row.sprite = "vevovo_chest";
     }
-    Label(content, "txtRight").setText(withColon(key_Total()) + " " + std::to_string(rows.size()));
+    Label(content, "txtRight").setText(withColon(key_Total(), rows.size()));
     m_rows.setLoading(false);
     m_rows.show(std::move(rows));
 }

@@ -144,9 +144,9 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         line.name = key_TutorialCity();
         line.isHere = true;
         line.progress = owned / needed;
-        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland()) + " " +
-                      FormatNumberToStringWithCommas(int64_t(owned)) + " / " +
-                      FormatNumberToStringWithCommas(int64_t(needed));
+        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland(),
+                                FormatNumberToStringWithCommas(int64_t(owned)) + " / " +
+                                    FormatNumberToStringWithCommas(int64_t(needed)));
         return line;
     }
     line.region = ConvertProvinceZoneToName(regionOf(city.thisShardID));

@@ -42,7 +42,7 @@ std::string listMissingServices(const Shard& shard, PlayerID player, buildingTyp
         addPart(missing, ", ", service.text());
         ++count;
     }
-    return count > 0 ? withColon(GetMissingTextLocalized(count)) + " " + missing : std::string();
+    return count > 0 ? withColon(GetMissingTextLocalized(count), missing) : std::string();
 }
 
 }
@@ -134,7 +134,7 @@ std::string BuildingMode::ringText(const std::string& refusal) const
     if (isNew && lacksWorkerSlot(client, type)) add(Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
     if (hasNoRoad) return text;
     if (isServiceBuilding(type))  // the number of houses that are green
-        add(withColon(Loc::General::key_BuildingsSupplied()) + " " + std::to_string(ghost().numSuppliedHouses()));
+        add(withColon(Loc::General::key_BuildingsSupplied(), ghost().numSuppliedHouses()));
     add(listMissingServices(*shard, map.viewer().player, type, northWest, m_movedID));
     return text;
 }
