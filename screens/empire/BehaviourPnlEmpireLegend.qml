@@ -20,7 +20,7 @@ Fader {
     Tappable {
         id: head
         objectName: "btnCloseOpen"
-        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
+        worksAfterWorldEnd: true
         width: parent.width
         height: Style.touch
         background: FocusRing { shown: head.visualFocus; gap: -4 }

@@ -143,7 +143,7 @@ PanelFrame {
         Button {
             id: enter
             objectName: "btnView"
-            readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
+            worksAfterWorldEnd: true
             visible: !!panel.page.enter
             width: buttons.isEnterMainButton ? buttons.wideButton : parent.width - buttons.narrowButton - 16
             height: 80

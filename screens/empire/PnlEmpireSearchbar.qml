@@ -12,7 +12,7 @@ Fader {
     Tappable {
         id: closedButton
         objectName: "btnSearch"
-        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
+        worksAfterWorldEnd: true
         anchors.fill: parent
         visible: !search.visible
         onClicked: search.open()

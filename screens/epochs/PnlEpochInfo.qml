@@ -46,14 +46,14 @@ PanelFrame {
         Button {
             id: race
             objectName: "btnRace"
-            readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
+            worksAfterWorldEnd: true
             anchors { left: cloth.right; leftMargin: 32; bottom: parent.bottom }
             face: Style.stone
             sprite: "IcnGlory"
         }
         Medal {
             objectName: "btnInfoRound"
-            readonly property bool worksAfterWorldEnd: true
+            worksAfterWorldEnd: true
             anchors { right: parent.right; bottom: parent.bottom }
             sprite: "IcnInfo"
             face: Style.dusk

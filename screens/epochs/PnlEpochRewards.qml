@@ -59,8 +59,7 @@ PanelFrame {
                         }
                     }
                     Button {
-                        // Fader.cpp: can be tapped after the world's end
-                        readonly property bool worksAfterWorldEnd: true
+                        worksAfterWorldEnd: true
                         anchors {
                             horizontalCenter: parent.horizontalCenter
                             verticalCenter: pillar.capital.top

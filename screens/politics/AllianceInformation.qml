@@ -96,7 +96,7 @@ Item {
             model: (box.record.leaders ?? []).length
             OfficeSeal {
                 required property int index
-                readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
+                worksAfterWorldEnd: true
                 number: index
                 person: (box.record.leaders ?? [])[index] ?? {}
                 y: (seals.height - height) / 2

@@ -144,7 +144,7 @@ Item {
             id: houseButton
             objectName: "btn1"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-            readonly property bool worksAfterWorldEnd: !panel.isJoining
+            worksAfterWorldEnd: !panel.isJoining
             face: panel.isJoining ? Style.laurel : Style.tyrian
             text: panel.house.buttonText ?? ""
             reason: panel.house.reason ?? ""

@@ -32,9 +32,9 @@ Flickable {
             Tappable {
                 id: tab
                 required property int index
-                readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
                 readonly property var record: bar.tabs[index] ?? {}
                 readonly property bool isChosen: bar.selectedIndex === index
+                worksAfterWorldEnd: true
                 objectName: "tab" + index
                 width: bar.width
                 height: Style.touch - (bar.isCompact ? 10 : 0)

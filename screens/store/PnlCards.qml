@@ -19,8 +19,8 @@ PanelFrame {
         required property int index
         readonly property var record: panel.categories[index] ?? {}
         readonly property bool isEmpty: !record.count
-        readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
 
+        worksAfterWorldEnd: true
         transform: ButtonScale { button: tile }
         onClicked: panel.chosen(index)
         background: TileGround { tile: tile; chosen: panel.category === tile.index }

@@ -105,12 +105,12 @@ Fader {
                     y: -16
                     Medal {
                         objectName: "btnBack"
-                        readonly property bool worksAfterWorldEnd: true
+                        worksAfterWorldEnd: true
                         sprite: "IcnBack"
                         visible: false
                     }
                 }
-                ExitButton { id: exit; objectName: "btnExit"; readonly property bool worksAfterWorldEnd: true }
+                ExitButton { id: exit; objectName: "btnExit"; worksAfterWorldEnd: true }
             }
         }
     }

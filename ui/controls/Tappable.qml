@@ -8,6 +8,7 @@ T.Button {
     property string hint
     property string reasonInHint  // why it isn't available at the moment; shown below the hint
     property bool ignoresDoubleTap  // the second tap of a double tap isn't meant as another order
+    property bool worksAfterWorldEnd  // Fader.cpp: can be tapped after the world's end
     hoverEnabled: enabled
     focusPolicy: Qt.TabFocus
     Keys.onReturnPressed: clicked()
