@@ -126,7 +126,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
                 WharfTradeParams request{.commodity =
                                              pick(getWharfCommodityScrollOrder(shownCity(), Commodities::nothing)),
                                          .amount = 1 + below(100),
-                                         .buy = below(2)};
+                                         .buy = below(2) > 0};
                 return request;
             });
         },
