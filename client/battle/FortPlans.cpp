@@ -120,8 +120,7 @@ void FortPlans::itemsChanged()
 const CityDefenseItem* FortPlans::FindPlanItemFromCoord(Cell cell) const
 {
     return findWhere(m_items, [&](const CityDefenseItem& item) {
-        const int size = battle::getFortItemSize(item.type);
-        return TileRect{item.x, item.y, size, size}.contains(cell);
+        return TileRect({item.x, item.y}, battle::getFortItemSize(item.type)).contains(cell);
     });
 }
 
