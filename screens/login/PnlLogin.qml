@@ -38,33 +38,7 @@ Fader {
     // Fades as one picture, not each part by itself. Qt draws such a layer wrongly with software rendering.
     layer.enabled: opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software
 
-    Rectangle { anchors.fill: parent; color: Style.dusk }
-    Image {
-        id: background
-        objectName: "imgBackground"
-        anchors.fill: parent
-        fillMode: Image.PreserveAspectCrop
-        cache: false  // frees 30 MB for the city
-        // The picture zooms in and out within a minute, in few steps, since each of them draws the whole window.
-        readonly property int stepsPerMinute: 600
-        property int step
-        scale: 1.1 - 0.1 * Math.cos(2 * Math.PI * step / stepsPerMinute)
-        Timer {
-            interval: 60000 / background.stepsPerMinute
-            repeat: true
-            running: Qt.application.state === Qt.ApplicationActive
-            onTriggered: background.step = (background.step + 1) % background.stepsPerMinute
-        }
-    }
-    Rectangle {  // a shadow, so that the slab and the name stand out
-        anchors.fill: parent
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#b0200e1c" }
-            GradientStop { position: 0.3; color: "#00200e1c" }
-            GradientStop { position: 0.8; color: "#00200e1c" }
-            GradientStop { position: 1; color: "#c0200e1c" }
-        }
-    }
+    CityAtDusk { isZooming: true }
 
     Column {
         x: 76

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The city at dusk, as on the login screen that follows, while the client looks for a newer version.
+// Shown while the client looks for a newer version. The login screen follows, with the same background.
 Fader {
     id: scene
 
@@ -9,17 +9,7 @@ Fader {
 
     anchors.fill: parent
 
-    Rectangle { anchors.fill: parent; color: Style.dusk }
-    Image { objectName: "imgBackground"; anchors.fill: parent; fillMode: Image.PreserveAspectCrop }
-    Rectangle {
-        anchors.fill: parent
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#b0200e1c" }
-            GradientStop { position: 0.3; color: "#00200e1c" }
-            GradientStop { position: 0.6; color: "#00200e1c" }
-            GradientStop { position: 1; color: "#f0200e1c" }
-        }
-    }
+    CityAtDusk {}
     GameName { x: 76; y: 52 }  // at the same place as on the login screen
     Column {
         visible: !scene.hasFailed
