@@ -367,9 +367,9 @@ TEST_F(BuildMenuTest, clearingReportsGoodsWithoutRoom)
     EXPECT_EQ(scrub.kind, RoadRuinOrScrub::scrub);
     store.setCommodity(Commodities::Wood, 0);
     store.setCommodity(Commodities::Stone, 0);
-    EXPECT_THAT(lossOfClearing(scrub, shard, user), IsEmpty());
+    EXPECT_THAT(lossesOfClearing(scrub, shard, user), IsEmpty());
     store.setCommodity(Commodities::Wood, 1e9);
-    EXPECT_THAT(lossOfClearing(scrub, shard, user), ElementsAre(Loss{Commodities::Wood, scrub.wood}));
+    EXPECT_THAT(lossesOfClearing(scrub, shard, user), ElementsAre(Loss{Commodities::Wood, scrub.wood}));
 }
 
 /// The ring moves on to the piece of road straight ahead, otherwise to the nearest one. Distant ones don't count.

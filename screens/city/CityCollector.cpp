@@ -178,7 +178,7 @@ void CityCollector::showFlight(const Shard& shard, IPoint tile, Commodities comm
 void CityCollector::ClearScrub(IPoint tile, const ClearableTile& clearable,
                                std::optional<PlaceBuildingParams> replacement)
 {
-    const std::vector<Loss> losses = lossOfClearing(clearable, *shard(), m_canvas.client.user);
+    const std::vector<Loss> losses = lossesOfClearing(clearable, *shard(), m_canvas.client.user);
     const auto isAgreed = [this](const Loss& loss) { return m_mayBeLost.contains(loss.commodity); };
     // While the guide is present, no question interrupts its lessons: they ask the player to clear tiles.
     if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isPresent())

@@ -266,7 +266,7 @@ std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoin
     return refusal == kAccepted ? std::string() : explainRefusal(refusal);
 }
 
-std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user)
+std::vector<Loss> lossesOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user)
 {
     std::vector<Loss> losses;
     const auto resources = shard.getUserShardResources(user.userID);
@@ -281,7 +281,7 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
 
 ClearableTile withYieldThatFits(ClearableTile tile, const Shard& shard, const ClientUserData& user)
 {
-    for (const auto& [commodity, amount] : lossOfClearing(tile, shard, user)) {
+    for (const auto& [commodity, amount] : lossesOfClearing(tile, shard, user)) {
         int& yield = commodity == Commodities::Wood ? tile.wood : tile.stone;
         yield -= amount;
     }

@@ -62,7 +62,7 @@ std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoin
                            const PlaceBuildingParams& replacement);
 
 /// The part of the yield that the city's stores have no room for.
-std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user);
+std::vector<Loss> lossesOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user);
 /// The same tile with the yield reduced to what the stores have room for.
 ClearableTile withYieldThatFits(ClearableTile tile, const Shard& shard, const ClientUserData& user);
 
