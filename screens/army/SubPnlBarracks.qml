@@ -80,7 +80,8 @@ PanelFrame {
         }
         Centred {
             id: note
-            anchors { left: offers.left; right: offers.right; top: offers.bottom; topMargin: 12 }
+            anchors { left: offers.left; top: offers.bottom; topMargin: Style.gap }
+            width: offers.width
             color: Style.inkSoft
             font.pixelSize: Style.small
         }

@@ -89,13 +89,9 @@ PanelFrame {
                     }
                     Centred {
                         objectName: "txtMessage"
-                        anchors {
-                            left: parent.left
-                            right: parent.right
-                            top: parent.top
-                            margins: 30
-                            topMargin: 222
-                        }
+                        x: 30
+                        y: 222
+                        width: parent.width - 60
                         markup: choice.record.description
                     }
                     Plate {
