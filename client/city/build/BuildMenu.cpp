@@ -374,9 +374,8 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
         const bool areBothHouses = isHouse(type) && isHouse(capturedType);
         if (type != capturedType && !areBothHouses) continue;
         BuildingItemData entry = vaultEntry(type, item.ItemID, item.level);
-        const int level = levelInVault(type, item.level);
-        if (level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
-        else if (level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
+        if (entry.level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
+        else if (entry.level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
         else entry.placeState = swapWithCapturedBuilding;
         entry.cannotPlaceReasonString.clear();
         entry.explanation.clear();
