@@ -16,10 +16,10 @@ CityAttack conditionsFor(const Player& player, const Legion& legion, const Momen
     attack.provinceLevel = moment.map.levelOf(legion.destShard);
     attack.researches = player.researches;
     attack.homeCityType = ShardIdentifier::getType(legion.homeShard);
-    const auto* home = findSuburbAt(player, legion.homeShard);
-    if (!home) return attack;
-    attack.legionsCityCanMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;
-    attack.numVaultedBuildings = int(getCapturedHouses(player, home->ID, moment.now).size());
+    const auto* suburb = findSuburbAt(player, legion.homeShard);
+    if (!suburb) return attack;
+    attack.legionsCityCanMoveHere = suburb->allowedProvinceLevel >= attack.provinceLevel;
+    attack.numVaultedBuildings = int(getCapturedHouses(player, suburb->ID, moment.now).size());
     return attack;
 }
 

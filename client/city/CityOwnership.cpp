@@ -57,7 +57,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
 std::vector<int64_t> CityOwnership::listLosses() const
 {
     std::vector<int64_t> losses;
-    for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) losses.push_back(city.lostShardID);
+    for (const PlayerCityData& suburb : m_user.cities.getLostCityInfo()) losses.push_back(suburb.lostShardID);
     return losses;
 }
 
@@ -82,10 +82,10 @@ void CityOwnership::tellLostCities()
     const bool hasCity = m_user.cities.NumPlayerCities() > 0;
     if (m_isReminded && !hasCity) return;
     std::string lines;
-    for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
-        if (hasCity && contains(knownLosses, city.lostShardID)) continue;
-        lines += "\n<b>" + m_empire.nameOf(city.lostShardID) + "</b> " + Loc::General::key_LostDueTo() + " <b>" +
-                 HighlightText(GetLocalizedCityLostReason(city.lostReason), "A00") + "</b>";
+    for (const PlayerCityData& suburb : m_user.cities.getLostCityInfo()) {
+        if (hasCity && contains(knownLosses, suburb.lostShardID)) continue;
+        lines += "\n<b>" + m_empire.nameOf(suburb.lostShardID) + "</b> " + Loc::General::key_LostDueTo() + " <b>" +
+                 HighlightText(GetLocalizedCityLostReason(suburb.lostReason), "A00") + "</b>";
     }
     if (lines.empty()) return;
     m_isReminded = !hasCity;
@@ -102,13 +102,13 @@ void CityOwnership::showEvictionWarnings() const
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     std::string names;
-    for (const PlayerCityData& city : m_user.cityData) {
-        if (!hasEvictionNotice(city)) continue;
-        const std::string name = m_empire.nameOf(city.thisShardID);
+    for (const PlayerCityData& suburb : m_user.cityData) {
+        if (!hasEvictionNotice(suburb)) continue;
+        const std::string name = m_empire.nameOf(suburb.thisShardID);
         if (name.empty()) continue;
         names += "\n" + name;
-        if (city.evictionNoticeTime > now)
-            names += " (" + Loc::General::key_EvictionIn() + " " + timeUntil(city.evictionNoticeTime, now) + ")";
+        if (suburb.evictionNoticeTime > now)
+            names += " (" + Loc::General::key_EvictionIn() + " " + timeUntil(suburb.evictionNoticeTime, now) + ")";
     }
     if (names.empty()) return;
     m_user.context.showMessage(Loc::General::key_Information(),

@@ -70,8 +70,8 @@ int PlayerCities::NumPlayerCities() const { return countCities(m_user.cityData);
 std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
 {
     std::vector<PlayerCityData> lost;
-    std::ranges::copy_if(m_user.cityData, std::back_inserter(lost), [](const PlayerCityData& city) {
-        return !isFounded(city) && city.lostShardID > 0 && city.lostReason != CityLostReasons::NotLost;
+    std::ranges::copy_if(m_user.cityData, std::back_inserter(lost), [](const PlayerCityData& suburb) {
+        return !isFounded(suburb) && suburb.lostShardID > 0 && suburb.lostReason != CityLostReasons::NotLost;
     });
     return lost;
 }
@@ -139,9 +139,9 @@ PlayerID PlayerCities::getUserShardPlayerID(int64_t shardID) const
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {
-    for (const PlayerCityData& city : getCityDataForUrbanPanel()) {
-        if (city.ID != cityID) continue;
-        const int level = nextPermission(city);
+    for (const PlayerCityData& suburb : getCityDataForUrbanPanel()) {
+        if (suburb.ID != cityID) continue;
+        const int level = nextPermission(suburb);
         return level > kFrontier ? -1 : getRelocationPointCost(cityID, level);
     }
     return -1;

@@ -39,10 +39,10 @@ struct BuildMenuTest : Test {
 
     BuildMenuTest()
     {
-        PlayerCityData city;
-        city.ID = kCityID;
-        city.thisShardID = shard.ShardID;
-        user.cities.setCityData(std::vector{city});
+        PlayerCityData suburb;
+        suburb.ID = kCityID;
+        suburb.thisShardID = shard.ShardID;
+        user.cities.setCityData(std::vector{suburb});
         store.set_SR1_CityID(kCityID);
     }
 

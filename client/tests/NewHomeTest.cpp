@@ -356,9 +356,9 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     };
     client.cityOwnership.showEvictionWarnings();
     EXPECT_EQ(message, "");
-    PlayerCityData& home = client.user.cityData.front();
-    home.evictionNoticeReason = EvictionReasons::Eviction;
-    home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
+    PlayerCityData& suburb = client.user.cityData.front();
+    suburb.evictionNoticeReason = EvictionReasons::Eviction;
+    suburb.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityOwnership.showEvictionWarnings();
     EXPECT_THAT(message, testing::HasSubstr("3d"));
 }

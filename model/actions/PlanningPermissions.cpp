@@ -14,9 +14,9 @@ constexpr int kNotAvailable = -1;  // in place of a price
 
 }
 
-int nextPermission(const PlayerCityData& city)
+int nextPermission(const PlayerCityData& suburb)
 {
-    return isPermitted(city) ? city.allowedProvinceLevel + 1 : kInnerEmpire;
+    return isPermitted(suburb) ? suburb.allowedProvinceLevel + 1 : kInnerEmpire;
 }
 
 int getLevelOfFirstCity(const Player& player, const Moment& moment)
@@ -27,15 +27,15 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment)
 
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
 {
-    const PlayerCityData* city = findSuburb(player, cityID);
-    if (moment.isIsland || !city || nextPermission(*city) > kRome) return kNotAvailable;
-    const bool isFirst = city == player.cityData.data();
+    const PlayerCityData* suburb = findSuburb(player, cityID);
+    if (moment.isIsland || !suburb || nextPermission(*suburb) > kRome) return kNotAvailable;
+    const bool isFirst = suburb == player.cityData.data();
     // The city before this one needs a permission for the inner empire first.
-    if (!isFirst && std::prev(city)->allowedProvinceLevel < kInnerEmpire) return kNotAvailable;
+    if (!isFirst && std::prev(suburb)->allowedProvinceLevel < kInnerEmpire) return kNotAvailable;
     // Until the first city has left the homeland, the player can only buy its permission to leave.
-    const bool leavesHomeland = isFirst && nextPermission(*city) <= kInnerEmpire;
+    const bool leavesHomeland = isFirst && nextPermission(*suburb) <= kInnerEmpire;
     if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kInnerEmpire) return kNotAvailable;
-    return getRelocationPointCost(cityID, nextPermission(*city));
+    return getRelocationPointCost(cityID, nextPermission(*suburb));
 }
 
 ErrorCodes SpendUrbanPoints::check(const Player& player, const Moment& moment, const Params& request)
@@ -49,16 +49,16 @@ ErrorCodes SpendUrbanPoints::check(const Player& player, const Moment& moment, c
 void SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     player.relocationPoints -= getPermissionCost(player, moment, request.cityID);
-    PlayerCityData& city = *findSuburb(player, request.cityID);
-    city.allowedProvinceLevel = nextPermission(city);
+    PlayerCityData& suburb = *findSuburb(player, request.cityID);
+    suburb.allowedProvinceLevel = nextPermission(suburb);
     reply.cityData = player.cityData;
 }
 
 ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& moment, const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
-    const PlayerCityData* city = findSuburb(player, request.cityID);
-    if (!city || !isPermitted(*city)) return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
+    const PlayerCityData* suburb = findSuburb(player, request.cityID);
+    if (!suburb || !isPermitted(*suburb)) return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
     const bool canGive = request.amount > 0 && request.amount <= player.coinBase &&
                          player.relocationFund < GameSettings::RELOCATION_FUND_CAP;
     return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;

@@ -9,7 +9,7 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment);
 
 /// The province level of the city's next permission. The player's first city begins with one for the homeland. The
 /// first permission of any other city is for the inner empire.
-int nextPermission(const PlayerCityData& city);
+int nextPermission(const PlayerCityData& suburb);
 
 /// The price in urban points of the next permission for a city; -1 = not available.
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID);

@@ -14,7 +14,7 @@
 inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime < now; }
 
 /// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
-inline bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
+inline bool isFounded(const PlayerCityData& suburb) { return suburb.thisShardID > 0; }
 inline int countCities(const std::vector<PlayerCityData>& cities)
 {
     return int(std::ranges::count_if(cities, isFounded));
@@ -27,13 +27,13 @@ auto foundedCities(const auto& player)
 }
 
 /// Returns whether the player has the permission for this city. Further ones are bought.
-inline bool isPermitted(const PlayerCityData& city) { return city.allowedProvinceLevel > 0; }
+inline bool isPermitted(const PlayerCityData& suburb) { return suburb.allowedProvinceLevel > 0; }
 
 constexpr auto kNoEvictionNotice = EvictionReasons(-1);
 /// Returns whether the player has to leave this city.
-inline bool hasEvictionNotice(const PlayerCityData& city)
+inline bool hasEvictionNotice(const PlayerCityData& suburb)
 {
-    return isFounded(city) && city.evictionNoticeReason != kNoEvictionNotice;
+    return isFounded(suburb) && suburb.evictionNoticeReason != kNoEvictionNotice;
 }
 
 /// These return an entry of the player's list, or nullptr: the one with this ID, or the suburb in this city.
@@ -52,8 +52,9 @@ int cityIDAt(const auto& player, int64_t cityShardID)
 /// Returns whether one of the cities stands at this place.
 inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
 {
-    return std::ranges::any_of(
-        cities, [=](const PlayerCityData& city) { return ShardIdentifier::isSamePlace(city.thisShardID, shardID); });
+    return std::ranges::any_of(cities, [=](const PlayerCityData& suburb) {
+        return ShardIdentifier::isSamePlace(suburb.thisShardID, shardID);
+    });
 }
 
 /// Returns the first city that the player hasn't lost, or -1 if there is none.
@@ -66,7 +67,10 @@ inline int64_t firstCityOf(const std::vector<PlayerCityData>& cities)
 // Unused part of the agreed interface:
 
 constexpr int maxProvinceLevel = 4;
-inline bool isAtMaxAllowedProvince(const PlayerCityData& city) { return city.allowedProvinceLevel >= maxProvinceLevel; }
+inline bool isAtMaxAllowedProvince(const PlayerCityData& suburb)
+{
+    return suburb.allowedProvinceLevel >= maxProvinceLevel;
+}
 // The `data` of a stored item can name a legion (low half) and a plan of that legion's fort (high half).
 inline int32_t encodedLegionID(const TransientUserData& item) { return int32_t(item.data); }
 inline int32_t encodedSetupID(const TransientUserData& item) { return int32_t(item.data >> 32 & 0x7FFFFFFF); }

@@ -46,16 +46,16 @@ MoveShardsParams movingRequest(const HomeOffer& offer, int64_t cityShardID, int 
 
 HomeOffer offerFor(const Client& client, int32_t cityID)
 {
-    const PlayerCityData* city = findSuburb(client.user, cityID);
-    if (!city || client.game.isOnFeedInWorld() || client.user.isWorldEnded) return {};
-    return {.cityID = city->ID, .currentShardID = city->thisShardID, .hasBeenLost = city->lostShardID > 0};
+    const PlayerCityData* suburb = findSuburb(client.user, cityID);
+    if (!suburb || client.game.isOnFeedInWorld() || client.user.isWorldEnded) return {};
+    return {.cityID = suburb->ID, .currentShardID = suburb->thisShardID, .hasBeenLost = suburb->lostShardID > 0};
 }
 
 HomeOffer offerForHomeless(const Client& client)
 {
     if (client.user.cities.NumPlayerCities() > 0) return {};
-    const PlayerCityData* city = findWhere(client.user.cityData, isPermitted);
-    return city ? offerFor(client, city->ID) : HomeOffer();
+    const PlayerCityData* suburb = findWhere(client.user.cityData, isPermitted);
+    return suburb ? offerFor(client, suburb->ID) : HomeOffer();
 }
 
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)

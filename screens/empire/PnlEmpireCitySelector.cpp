@@ -33,8 +33,8 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     const bool isOnMap = client.scenes.IsInEmpireScene();
     const bool canFoundCities = isOnMap && !client.user.isWorldEnded;
     std::vector<PlayerCityData> cities;
-    for (const PlayerCityData& city : client.user.cityData)
-        if (isFounded(city) || (canFoundCities && isPermitted(city))) cities.push_back(city);
+    for (const PlayerCityData& suburb : client.user.cityData)
+        if (isFounded(suburb) || (canFoundCities && isPermitted(suburb))) cities.push_back(suburb);
     const Shard* shard = client.scenes.shownCity();
     const bool isVisiting =
         shard && ShardIdentifier::isPlayerShard(shard->ShardID) && !client.user.cities.isUserShard(shard->ShardID);
@@ -57,27 +57,28 @@ void PnlEmpireCitySelector::Refresh()
     }
     const auto items = m_items.entries();
     for (size_t i = 0; i < cities.size() && i < size_t(items.size()); ++i) {
-        const PlayerCityData& city = cities[i];
+        const PlayerCityData& suburb = cities[i];
         const ui::CitySelectorItem item(Item(items[int(i)]), "city");
-        item.SetNumber(city.ID);
-        if (!isFounded(city)) {
+        item.SetNumber(suburb.ID);
+        if (!isFounded(suburb)) {
             const bool isRuin =
-                city.lostReason == CityLostReasons::Razed || city.lostReason == CityLostReasons::Captured;
+                suburb.lostReason == CityLostReasons::Razed || suburb.lostReason == CityLostReasons::Captured;
             if (isRuin) item.showLost();
             else item.showUnfounded();
-            item.ShouldGlow(mode && mode->offer.cityID == city.ID);
+            item.ShouldGlow(mode && mode->offer.cityID == suburb.ID);
             item.setHint(key_NotYetFounded());
             item.SetListener(
-                [this, cityID = city.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
+                [this, cityID = suburb.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
             continue;
         }
         const VillageMapData* place =
-            client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(city.thisShardID));
+            client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(suburb.thisShardID));
         item.SetCitySprite(place ? place->cityLevelBand() : 0);
-        const bool isSelected = mode ? mode->offer.cityID == city.ID : city.thisShardID == client.game.PlayingShardID;
+        const bool isSelected =
+            mode ? mode->offer.cityID == suburb.ID : suburb.thisShardID == client.game.PlayingShardID;
         item.ShouldGlow(isOnMap && isSelected);
         item.setHint(place ? place->cityName : Text());
-        item.SetListener([this, shardID = city.thisShardID] { choose(shardID); });
+        item.SetListener([this, shardID = suburb.thisShardID] { choose(shardID); });
     }
 }
 

@@ -668,10 +668,10 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
     player->scenes.OpenEmpireMap();
     const PreAttackCity_ReturnData reply{.thisShardID = findPlace(isCityInOuterEmpire)};
     moveLegionTo(reply.thisShardID);
-    PlayerCityData home;
-    home.thisShardID = city;
-    home.allowedProvinceLevel = kOuterEmpire;
-    player->user.cityData = {home};
+    PlayerCityData suburb;
+    suburb.thisShardID = city;
+    suburb.allowedProvinceLevel = kOuterEmpire;
+    player->user.cityData = {suburb};
     grantResearch(player->user, Researches::CityAttack_Capture, 1);
     constexpr int kPoints = 37;
     player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
@@ -1049,10 +1049,10 @@ TEST_F(EmpireMapTest, PlayersWithSeveralCitiesSeeWhereAnImportGoes)
 {
     const std::string nameOfCity = player->empire.nameOf(city);
     ASSERT_FALSE(nameOfCity.empty());
-    PlayerCityData home;
-    home.thisShardID = city;
+    PlayerCityData suburb;
+    suburb.thisShardID = city;
     for (const std::string& name : {Loc::General::key_Wharves(), nameOfCity}) {
-        player->user.cityData.push_back(home);
+        player->user.cityData.push_back(suburb);
         EXPECT_EQ(nameOfWharves(*player, city).toStdString(), name);
     }
 }

@@ -107,8 +107,8 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund));
     std::vector<SuburbRow> lines;
     // The player's cities, and those that the player may found now. The next one, still locked, is left out.
-    for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(/*dontAddNextEmptyCity=*/true))
-        lines.push_back(lineOf(city));
+    for (const PlayerCityData& suburb : client.user.cities.getCityDataForUrbanPanel(/*dontAddNextEmptyCity=*/true))
+        lines.push_back(lineOf(suburb));
     const bool isNewcomer = client.game.isOnFeedInWorld();
     root.set("hasFund", !isNewcomer);  // a newcomer has nothing to save for
     if (canMigrate()) root.set("newcomerAdvice", key_ItalyAwaitsYou());
@@ -120,13 +120,13 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_lines.show(std::move(lines));
 }
 
-SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
+SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& suburb) const
 {
     SuburbRow line;
-    line.id = city.ID;
-    line.shardID = city.thisShardID;
-    line.numeral = ToRomanNumeral(city.ID + 1);
-    line.isFounded = isFounded(city);
+    line.id = suburb.ID;
+    line.shardID = suburb.thisShardID;
+    line.numeral = ToRomanNumeral(suburb.ID + 1);
+    line.isFounded = isFounded(suburb);
     if (!line.isFounded) {
         line.sprite = "IcnCross";
         line.name = key_UnfoundedSuburb();
@@ -135,10 +135,11 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         line.canFound = bool(canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound);
         return line;
     }
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(city.thisShardID));
+    const VillageMapData* place =
+        client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(suburb.thisShardID));
     line.sprite = ui::cityPicture(place ? place->cityLevelBand() : 0).toStdString();
-    line.name = client.empire.nameOf(city.thisShardID);
-    if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
+    line.name = client.empire.nameOf(suburb.thisShardID);
+    if (ShardIdentifier::isFeedInShard(suburb.thisShardID)) {
         const double needed = getRelocationPointCostForInitialMigration();
         const double owned = client.user.relocationPoints;
         line.name = key_TutorialCity();
@@ -149,11 +150,11 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
                                     FormatNumberToStringWithCommas(int64_t(needed)));
         return line;
     }
-    line.region = ConvertProvinceZoneToName(regionOf(city.thisShardID));
-    line.isHere = city.thisShardID == client.game.PlayingShardID;
+    line.region = ConvertProvinceZoneToName(regionOf(suburb.thisShardID));
+    line.isHere = suburb.thisShardID == client.game.PlayingShardID;
     line.viewText = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowForum);
-    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(city.thisShardID);
+    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(suburb.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
     if (!legion) return line;
     line.legionID = legion->legionID;

@@ -47,7 +47,7 @@ private:
     void showTabs();
     void showPage(Page page);
     void DisplayUrbanLines();
-    SuburbRow lineOf(const PlayerCityData& city) const;
+    SuburbRow lineOf(const PlayerCityData& suburb) const;
     void closeDonate();
     /// Shows the most that a legion can win from barbarians for this city.
     void showLootTable(int64_t cityShardID);

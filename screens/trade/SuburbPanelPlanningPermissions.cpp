@@ -94,23 +94,23 @@ void SuburbPanelPlanningPermissions::Init(int cityID, int region)
 
 SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int cityID, int region) const
 {
-    const PlayerCityData& city = client.user.cityData[size_t(cityID)];
+    const PlayerCityData& suburb = client.user.cityData[size_t(cityID)];
     const Moment moment = client.deeds.moment();
-    const int currentRegion = isFounded(city) ? moment.map.levelOf(city.thisShardID) : -1;
+    const int currentRegion = isFounded(suburb) ? moment.map.levelOf(suburb.thisShardID) : -1;
     if (currentRegion == region) return Field::Here;
     if (region < kInnerEmpire) {  // the newcomers' island or the homeland
         if (cityID > 0) return Field::Nothing;
         if (region == kHomeland && client.game.isOnFeedInWorld()) return Field::Open;
         if (region < getLevelOfFirstCity(client.user, moment)) return Field::Past;
         // After a loss, the first city can be founded anywhere up to its permission.
-        if (region <= city.allowedProvinceLevel) return Field::Permitted;
+        if (region <= suburb.allowedProvinceLevel) return Field::Permitted;
         return Field::Later;
     }
     if (getRelocationPointCost(cityID, region) < 0) return Field::Nothing;  // only the last city can be in Rome
     if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (cityID > 0 || region > kInnerEmpire))
         return Field::Bound;
-    if (region <= city.allowedProvinceLevel) return Field::Permitted;
-    const bool isForSale = region == nextPermission(city) && getPermissionCost(client.user, moment, city.ID) >= 0;
+    if (region <= suburb.allowedProvinceLevel) return Field::Permitted;
+    const bool isForSale = region == nextPermission(suburb) && getPermissionCost(client.user, moment, suburb.ID) >= 0;
     if (!isForSale) return Field::Later;
     const bool leavesHomeland = cityID == 0 && region == kInnerEmpire;
     return leavesHomeland && mustRegister() ? Field::Guest : Field::Open;
@@ -209,17 +209,17 @@ void SuburbPanelPlanningPermissions::explainRegion(int region)
 
 /// Sets up the button that lets the player choose a place on the empire map. If the city has moved lately, the button
 /// shows how long the player has to wait. Returns false when there is nothing to offer.
-bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
+bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& suburb)
 {
-    const bool isFounded = ::isFounded(city);
+    const bool isFounded = ::isFounded(suburb);
     // Within the homeland only the player's first move is possible.
-    const bool staysInHomeland = m_region == kHomeland || city.allowedProvinceLevel == kHomeland;
-    const bool hasNoMoveLeft = isFounded && staysInHomeland && !hasFreeMove(client.user, city.thisShardID);
+    const bool staysInHomeland = m_region == kHomeland || suburb.allowedProvinceLevel == kHomeland;
+    const bool hasNoMoveLeft = isFounded && staysInHomeland && !hasFreeMove(client.user, suburb.thisShardID);
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || client.game.isOnFeedInWorld() || hasNoMoveLeft)
         return false;
     m_confirm.setPrice({});
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const DateTime nextMove = nextMoveOf(city);
+    const DateTime nextMove = nextMoveOf(suburb);
     if (isFounded && nextMove > now) {
         const std::string timeToMove = Loc::General::key_RelocationLocked() + " " + timeUntil(nextMove, now);
         m_confirm.setText(timeToMove);
@@ -227,7 +227,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
         return true;
     }
     m_confirm.setReason({});
-    if (!isFounded) m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
+    if (!isFounded) m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(suburb.ID + 1)}));
     else if (m_region == kHomeland) m_confirm.setText(key_FreeRelocationAvailable());
     else if (m_region == kInnerEmpire) m_confirm.setText(key_RelocateToInnerEmpire());
     else if (m_region == kOuterEmpire) m_confirm.setText(key_RelocateToOuterEmpire());

@@ -31,7 +31,7 @@ private:
     void offerPermission();
     void explainRegion(int region);
     bool mustRegister() const;
-    bool offerHome(const PlayerCityData& city);
+    bool offerHome(const PlayerCityData& suburb);
     void confirm();
 
     Label m_heading{root, "bigbox/txtHeading"};

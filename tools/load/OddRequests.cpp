@@ -41,7 +41,7 @@ public:
         for (const Legion& legion : player.legions) m_numbers.push_back(legion.legionID);
         for (const auto& [xyID, place] : world.map.mapData)
             if (m_chance() % 20 == 0) m_places.push_back(place.shardID);
-        for (const PlayerCityData& home : player.cityData) m_homes.push_back(home.thisShardID);
+        for (const PlayerCityData& suburb : player.cityData) m_homes.push_back(suburb.thisShardID);
         const std::vector<int64_t> people = world.citizens.ids();
         for (int i = 0; i < 20; ++i) m_people.push_back(people[m_chance() % people.size()]);
         m_texts = {"", "Anna", "a", world.citizens.read(m_people[0])->userName,

@@ -24,8 +24,8 @@ void add(CallTable& calls, World& world, ErrorCodes (*carryOut)(World&, Citizen&
 bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
     const auto* captured = findInVault(citizen, capturedID);
-    const auto* home = findSuburb(citizen, captured->cityID);
-    const City* city = home ? world.city(home->thisShardID) : nullptr;
+    const auto* suburb = findSuburb(citizen, captured->cityID);
+    const City* city = suburb ? world.city(suburb->thisShardID) : nullptr;
     return city && hasRoomForAHouse(city->shard, citizen);
 }
 

@@ -41,8 +41,8 @@ std::optional<ResourceShardParentInfo> readStock(World& world, const Citizen& ci
 /// next one themselves.
 bool hasNeverHadACity(const Citizen& citizen)
 {
-    return std::ranges::all_of(citizen.cityData,
-                               [](const PlayerCityData& city) { return !isFounded(city) && city.lostShardID < 1; });
+    return std::ranges::all_of(
+        citizen.cityData, [](const PlayerCityData& suburb) { return !isFounded(suburb) && suburb.lostShardID < 1; });
 }
 
 /// Adds the player's legions, researches, quests, memberships, news and settings to the login's reply.

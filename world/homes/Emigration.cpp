@@ -20,7 +20,7 @@ namespace {
 /// Replaces the old user ID in the settler's belongings. Legion IDs contain the world's number, so they change as well.
 void replaceUserID(Citizen& settler)
 {
-    for (PlayerCityData& city : settler.cityData) city.userID = settler.userID;
+    for (PlayerCityData& suburb : settler.cityData) suburb.userID = settler.userID;
     for (Legion& legion : settler.legions) {
         const int32_t formerID = legion.legionID;
         legion.legionID = legionIDOf(settler, formerID);

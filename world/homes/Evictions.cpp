@@ -40,9 +40,9 @@ void reportToCouncil(World& world, const Shard& city, ReportTypes type, const Ci
         if (councillor != about.userID) sendReport(world, councillor, type, city.ShardID, &about, actor);
 }
 
-void cancelEviction(PlayerCityData& entry, ShardResources slot)
+void cancelEviction(PlayerCityData& suburb, ShardResources slot)
 {
-    clearEvictionNotice(entry);
+    clearEvictionNotice(suburb);
     slot.set_SR5_EvictionTimer(0);
     setEvictionVoters(slot, {});
 }
@@ -63,17 +63,17 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
                       const CityLeaderAction_ReturnData& reply)
 {
     Citizen* target = world.citizens.find(request.targetUserID);
-    PlayerCityData* entry = target ? findSuburbAt(*target, request.thisShardID) : nullptr;
+    PlayerCityData* suburb = target ? findSuburbAt(*target, request.thisShardID) : nullptr;
     const City* city = world.city(request.thisShardID);
-    if (!entry || !city) return;
-    const bool wasRunning = hasEvictionNotice(*entry);
+    if (!suburb || !city) return;
+    const bool wasRunning = hasEvictionNotice(*suburb);
     const bool isRunning = reply.timer > 0;
     if (isRunning == wasRunning) return;
-    clearEvictionNotice(*entry);
+    clearEvictionNotice(*suburb);
     if (isRunning) {
-        entry->evictionNoticeReason =
+        suburb->evictionNoticeReason =
             reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity : EvictionReasons::Eviction;
-        entry->evictionNoticeTime = world.cities.present.timeOfTick(reply.timer);
+        suburb->evictionNoticeTime = world.cities.present.timeOfTick(reply.timer);
     }
     sendReport(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target,
                city->shard.ShardID, &actor);
@@ -81,43 +81,43 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
                     *target, actor.userName);
 }
 
-void clearEvictionNotice(PlayerCityData& entry)
+void clearEvictionNotice(PlayerCityData& suburb)
 {
-    entry.evictionNoticeReason = kNoEvictionNotice;
-    entry.evictionNoticeTime = DateTime();
+    suburb.evictionNoticeReason = kNoEvictionNotice;
+    suburb.evictionNoticeTime = DateTime();
 }
 
 DateTime nextEviction(const Citizen& citizen)
 {
-    return earliestTime(citizen.cityData, [](const PlayerCityData& entry) {
-        return hasEvictionNotice(entry) ? entry.evictionNoticeTime : DateTime::maximum();
+    return earliestTime(citizen.cityData, [](const PlayerCityData& suburb) {
+        return hasEvictionNotice(suburb) ? suburb.evictionNoticeTime : DateTime::maximum();
     });
 }
 
 void carryOutEvictions(World& world, Citizen& citizen)
 {
     for (size_t index = 0; index < citizen.cityData.size(); ++index) {
-        PlayerCityData& entry = citizen.cityData[index];
-        if (!hasEvictionNotice(entry) || entry.evictionNoticeTime > world.now()) continue;
-        City* city = world.city(entry.thisShardID);
+        PlayerCityData& suburb = citizen.cityData[index];
+        if (!hasEvictionNotice(suburb) || suburb.evictionNoticeTime > world.now()) continue;
+        City* city = world.city(suburb.thisShardID);
         const auto slot = slotIn(city, citizen.userID);
         if (!slot) {
-            clearEvictionNotice(entry);
+            clearEvictionNotice(suburb);
             continue;
         }
-        const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;
+        const bool isAbsent = suburb.evictionNoticeReason == EvictionReasons::Inactivity;
         if (!isAbsent && !hasEnoughEvictionVotes(city->shard, *slot)) {
-            cancelEviction(entry, *slot);
+            cancelEviction(suburb, *slot);
             sendReport(world, citizen.userID, Eviction_Cancelled_Target, city->shard.ShardID);
             reportToCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
             continue;
         }
         // A fight that has begun is finished first.
         if (hasTimedBattle(citizen) || battle::isInFight(city->shard, citizen, world.now())) {
-            entry.evictionNoticeTime = world.now() + kTimeToFinish;
+            suburb.evictionNoticeTime = world.now() + kTimeToFinish;
             continue;
         }
-        const int64_t shardID = entry.thisShardID;
+        const int64_t shardID = suburb.thisShardID;
         sendReport(world, citizen.userID, Eviction_Evicted_Target, shardID);
         reportToCouncil(world, city->shard, Eviction_Evicted_Councillors, citizen);
         loseCity(world, citizen, int(index), isAbsent ? CityLostReasons::Inactivity : CityLostReasons::Evicted);
@@ -130,16 +130,16 @@ void postponeEvictions(World& world, const Absence& absence)
         return isPerson(citizen) && std::ranges::any_of(citizen.cityData, hasEvictionNotice);
     };
     for (Citizen* citizen : world.citizens.findAll(isPersonWithNotice))
-        for (PlayerCityData& entry : citizen->cityData)
-            if (hasEvictionNotice(entry)) entry.evictionNoticeTime = absence.postpone(entry.evictionNoticeTime);
+        for (PlayerCityData& suburb : citizen->cityData)
+            if (hasEvictionNotice(suburb)) suburb.evictionNoticeTime = absence.postpone(suburb.evictionNoticeTime);
 }
 
 void showEviction(const World& world, Shard& city, const Citizen& resident)
 {
-    const PlayerCityData* entry = findSuburbAt(resident, city.ShardID);
+    const PlayerCityData* suburb = findSuburbAt(resident, city.ShardID);
     auto slot = city.getUserShardResources(resident.userID);
-    if (entry && hasEvictionNotice(*entry) && slot)
-        slot->set_SR5_EvictionTimer(world.cities.present.tickOf(entry->evictionNoticeTime));
+    if (suburb && hasEvictionNotice(*suburb) && slot)
+        slot->set_SR5_EvictionTimer(world.cities.present.tickOf(suburb->evictionNoticeTime));
 }
 
 void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& resident)
@@ -157,13 +157,13 @@ void recordActivityInWokenCity(const World& world, Shard& city, const Citizen& r
 
 void recordActivity(World& world, Citizen& citizen)
 {
-    for (PlayerCityData& entry : citizen.cityData) {
-        City* city = world.cities.findAwake(entry.thisShardID);
+    for (PlayerCityData& suburb : citizen.cityData) {
+        City* city = world.cities.findAwake(suburb.thisShardID);
         auto slot = slotIn(city, citizen.userID);
         if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < kHour) continue;
         slot->set_SR5_LastActivityTime(city->shard.gameTick());
-        if (entry.evictionNoticeReason != EvictionReasons::Inactivity) continue;
-        cancelEviction(entry, *slot);
+        if (suburb.evictionNoticeReason != EvictionReasons::Inactivity) continue;
+        cancelEviction(suburb, *slot);
         sendReport(world, citizen.userID, Eviction_Activity_Cleared_Eviction_Target, city->shard.ShardID);
         reportToCouncil(world, city->shard, Eviction_Activity_Cleared_Eviction, citizen);
     }

@@ -17,7 +17,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
                       const CityLeaderAction_ReturnData& reply);
 
 /// Removes the notice of an eviction from the player's record of that city.
-void clearEvictionNotice(PlayerCityData& entry);
+void clearEvictionNotice(PlayerCityData& suburb);
 
 DateTime nextEviction(const Citizen& citizen);
 void carryOutEvictions(World& world, Citizen& citizen);

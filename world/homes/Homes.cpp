@@ -128,10 +128,10 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
     City* city = world.visit(cityShardID);
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     if (!city || plot < 1 || city->shard.findBuilding(plot)) return false;
-    PlayerCityData& entry = citizen.cityData[size_t(cityID)];
-    if (isFounded(entry)) {
+    PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    if (isFounded(suburb)) {
         leaveCity(world, citizen, cityID);
-        entry.LastMove = world.now();
+        suburb.LastMove = world.now();
     }
     return moveIn(world, citizen, *city, plot, cityID);
 }

@@ -115,17 +115,17 @@ void endAttacksBy(World& world, Citizen& citizen, int64_t cityShardID)
 
 /// Assigns homeless legions to the new city. They stand outside as friends until the player leads them in or rebuilds
 /// their barracks.
-void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
+void bringLegions(World& world, Citizen& citizen, const PlayerCityData& suburb)
 {
     // Barracks in the vault are kept for one of the player's homes. Their legion waits for that home's next city.
     const auto waitsForOtherCity = [&](const Legion& legion) {
         return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
-            return isBarracksOf(legion.legionID, item) && item.cityID != home.ID;
+            return isBarracksOf(legion.legionID, item) && item.cityID != suburb.ID;
         });
     };
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard > 0 || waitsForOtherCity(legion)) continue;
-        legion.homeShard = home.thisShardID;
+        legion.homeShard = suburb.thisShardID;
         standBefore(legion, legion.homeShard, world.now());
         legion.hostile = false;
     }
@@ -135,9 +135,9 @@ void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
 
 void leaveCity(World& world, Citizen& citizen, int cityID)
 {
-    PlayerCityData& entry = citizen.cityData[size_t(cityID)];
-    const int64_t shardID = entry.thisShardID;
-    if (!isFounded(entry)) return;
+    PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    const int64_t shardID = suburb.thisShardID;
+    if (!isFounded(suburb)) return;
     recallLegions(world, citizen, shardID);
     dismissCollectors(citizen, shardID, cityID);
     if (City* city = world.city(shardID)) {
@@ -169,25 +169,25 @@ void leaveCity(World& world, Citizen& citizen, int cityID)
     forgetCampBattles(citizen, shardID);
     eraseFrom(world.places.at(shardID).residents, citizen.userID, &ShardOccupancyData::userID);
 
-    entry.thisShardID = -1;
-    clearEvictionNotice(entry);
+    suburb.thisShardID = -1;
+    clearEvictionNotice(suburb);
     if (citizen.lastShardVisited == shardID) citizen.lastShardVisited = -1;
     updateCityLeader(world, shardID);  // the player may have been the leader
 }
 
 void loseCity(World& world, Citizen& citizen, int cityID, CityLostReasons reason)
 {
-    PlayerCityData& entry = citizen.cityData[size_t(cityID)];
-    const int64_t shardID = entry.thisShardID;
-    if (!isFounded(entry)) return;
+    PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    const int64_t shardID = suburb.thisShardID;
+    if (!isFounded(suburb)) return;
     if (const City* city = world.city(shardID))
         for (const Cards card : getCardsInPlay(city->shard, citizen.userID))
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
     leaveCity(world, citizen, cityID);
     // leaveCity() has kept the running cards for the next city, but they end when a city is lost.
     eraseFrom(citizen.keptCards, cityID, &KeptCard::cityID);
-    entry.lostShardID = shardID;
-    entry.lostReason = reason;
+    suburb.lostShardID = shardID;
+    suburb.lostReason = reason;
     if (isEviction(reason)) {
         std::erase_if(citizen.evictionBlockInfo,
                       [&](const EvictionBlockInfo& block) { return block.expiry < world.now(); });
@@ -216,19 +216,19 @@ void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLos
 
 void restoreBelongings(World& world, Citizen& citizen, int cityID)
 {
-    const PlayerCityData& entry = citizen.cityData[size_t(cityID)];
-    City* city = world.city(entry.thisShardID);
+    const PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    City* city = world.city(suburb.thisShardID);
     if (!city) return;
     const MovedForum forum{std::exchange(citizen.lostForums[size_t(cityID)], buildingTypes::Empty),
                            std::exchange(citizen.lostForumSeconds[size_t(cityID)], 0)};
     restoreFromVault(city->shard, citizen, cityID, forum);
     returnCards(citizen, city->shard, cityID);
-    bringLegions(world, citizen, entry);
-    endAttacksBy(world, citizen, entry.thisShardID);
+    bringLegions(world, citizen, suburb);
+    endAttacksBy(world, citizen, suburb.thisShardID);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {
         const bool areCollectors = item.cityID == cityID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
         if (areCollectors)
-            citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), entry.thisShardID);
+            citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), suburb.thisShardID);
         return areCollectors;
     });
 }

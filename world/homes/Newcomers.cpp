@@ -208,10 +208,10 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int cityID)
 {
     const int level = world.map.levelOf(cityShardID);
-    PlayerCityData& entry = citizen.cityData[size_t(cityID)];
-    entry.thisShardID = cityShardID;
-    entry.userID = citizen.userID;
-    entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, kHomeland});
+    PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    suburb.thisShardID = cityShardID;
+    suburb.userID = citizen.userID;
+    suburb.allowedProvinceLevel = std::max({suburb.allowedProvinceLevel, level, kHomeland});
     citizen.movedIn = world.now();
     citizen.movedFromProtected |= level > kHomeland;  // has had a city outside of the homeland
     citizen.lastShardVisited = cityShardID;

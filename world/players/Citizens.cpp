@@ -190,9 +190,9 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     entry->citizen.userName = name;
     constexpr int kNotAllowed = -1;  // further cities have to be earned
     for (size_t index = 0; index < entry->citizen.cityData.size(); ++index) {
-        PlayerCityData& city = entry->citizen.cityData[index];
-        city.ID = int(index);
-        city.allowedProvinceLevel = index == 0 ? kHomeland : kNotAllowed;
+        PlayerCityData& suburb = entry->citizen.cityData[index];
+        suburb.ID = int(index);
+        suburb.allowedProvinceLevel = index == 0 ? kHomeland : kNotAllowed;
     }
     m_touched[userID] = entry.get();
     m_entries[userID] = std::move(entry);

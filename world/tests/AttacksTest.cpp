@@ -428,7 +428,7 @@ TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
     ASSERT_TRUE(world.visit(secondHome));
     addHome(anna, secondHome, findFreePlot(world.city(secondHome)->shard));
     grantResearch(attacker, Researches::CityAttack_Capture, 1);
-    for (PlayerCityData& home : attacker.cityData) home.allowedProvinceLevel = 3;
+    for (PlayerCityData& suburb : attacker.cityData) suburb.allowedProvinceLevel = 3;
     ASSERT_EQ(attacker.legions.size(), 2u);
     attacker.coinBase = 100'000;
 

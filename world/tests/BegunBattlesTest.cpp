@@ -386,9 +386,9 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
 TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
 {
     const auto played = play(lockCamp(anna, wakeCamp(anna)));
-    PlayerCityData& home = citizen(anna).cityData[0];
-    home.evictionNoticeReason = EvictionReasons::Inactivity;
-    home.evictionNoticeTime = world.now();
+    PlayerCityData& suburb = citizen(anna).cityData[0];
+    suburb.evictionNoticeReason = EvictionReasons::Inactivity;
+    suburb.evictionNoticeTime = world.now();
     tick(world, 30s);
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;

@@ -32,15 +32,15 @@ struct EveningsTest : testing::Test {
 
 TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMost)
 {
-    PlayerCityData& home = citizen().cityData[0];
-    home.evictionNoticeReason = EvictionReasons::Inactivity;
+    PlayerCityData& suburb = citizen().cityData[0];
+    suburb.evictionNoticeReason = EvictionReasons::Inactivity;
     Alliance& leading = *findIn(world.alliances.alliances, toInt(SenateGods::Mars), &Alliance::HouseID);
     leading.members->front().UserID = anna.userID;
     Alliance& applicant = *findIn(world.alliances.alliances, -1, &Alliance::HouseID);
     applicant.houseAppliedToID = toInt(SenateGods::Mars);
     const int32_t applicantID = applicant.AllianceID;
     const auto due = 5 * kDay + 30min;  // in an evening; the others are due at night
-    home.evictionNoticeTime = world.now() + due;
+    suburb.evictionNoticeTime = world.now() + due;
     applicant.houseApplicationDate = world.now() + 7h;  // to be answered within five days
     citizen().raidedUntil = world.now() + 5 * kDay + 12h;
 

@@ -79,9 +79,9 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
 
 TEST_P(RestTest, anEvictionIsPostponed)
 {
-    PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
-    home.evictionNoticeReason = EvictionReasons::Eviction;
-    home.evictionNoticeTime = world.now() + 3 * kDay;
+    PlayerCityData& suburb = world.citizens.find(anna.userID)->cityData[0];
+    suburb.evictionNoticeReason = EvictionReasons::Eviction;
+    suburb.evictionNoticeTime = world.now() + 3 * kDay;
     annasResources().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
     pauseServer();
     EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now() + kFairTime);

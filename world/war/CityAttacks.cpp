@@ -541,14 +541,14 @@ void extendPlayersProtection(World& world, const Absence& absence)
     const auto isProtected = [&](const Citizen& citizen) {
         return isPerson(citizen) &&
                (std::max({citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil}) > absence.from ||
-                std::ranges::any_of(citizen.cityData, [&](const PlayerCityData& city) {
-                    return city.LastMove + kPeaceAfterMove > absence.from;
+                std::ranges::any_of(citizen.cityData, [&](const PlayerCityData& suburb) {
+                    return suburb.LastMove + kPeaceAfterMove > absence.from;
                 }));
     };
     for (Citizen* citizen : world.citizens.findAll(isProtected)) {
         for (DateTime* end : {&citizen->safeUntil, &citizen->raidedUntil, &citizen->capturedUntil})
             *end = absence.postpone(*end);
-        for (PlayerCityData& city : citizen->cityData)  // each suburb has a protection of its own
-            city.LastMove = absence.postponeStart(city.LastMove, kPeaceAfterMove);
+        for (PlayerCityData& suburb : citizen->cityData)  // each suburb has a protection of its own
+            suburb.LastMove = absence.postponeStart(suburb.LastMove, kPeaceAfterMove);
     }
 }

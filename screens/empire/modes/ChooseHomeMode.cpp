@@ -26,8 +26,8 @@ namespace {
 
 std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
 {
-    const PlayerCityData* city = findSuburb(client.user, offer.cityID);
-    const int allowedLevel = city ? city->allowedProvinceLevel : kHomeland;
+    const PlayerCityData* suburb = findSuburb(client.user, offer.cityID);
+    const int allowedLevel = suburb ? suburb->allowedProvinceLevel : kHomeland;
     if (!offer.isMove()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowedLevel);
     const std::string freeMove = Loc::SuburbPanel::key_freeMigrationHelp1();
     const std::string paidMove = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowedLevel);
