@@ -24,6 +24,10 @@
 
 #include <optional>
 
+// Milliseconds after which ui/InputGuard.h no longer takes a tap or key for a part of the last one
+constexpr int kNoDoubleTap = 510;
+constexpr int kNoTyping = 1010;
+
 /// Waits until the panel has opened. Before, it ignores taps.
 inline bool waitUntilOpen(const ui::BehaviourPanel& panel)
 {

@@ -69,7 +69,7 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
     const auto pressedAfter = [&](const auto& change) {
         page.buy.focus();
         change();
-        QTest::qWait(510);  // for half a second after the last case, keys may be ignored
+        QTest::qWait(kNoDoubleTap);  // for half a second after the last case, keys may be ignored
         page.desk.press(Qt::Key_Return);
         page.desk.press(Qt::Key_Enter);
         page.desk.press(Qt::Key_Space);
@@ -123,7 +123,6 @@ TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
             QCoreApplication::sendEvent(&page.desk.view, &event);
         }
     };
-    constexpr int kNoDoubleTap = 510;  // milliseconds
     const auto pressesAroundAnswer = [&](const std::function<void(qint64)>& press, const ui::Action& answer) {
         QTest::qWait(kNoDoubleTap);
         press(clock.elapsed());
@@ -161,11 +160,11 @@ TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
     page.desk.type("town");
     page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "");
-    QTest::qWait(1010);
+    QTest::qWait(kNoTyping);
     page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "buy ") << "the player has read the news";
 
-    QTest::qWait(510);
+    QTest::qWait(kNoDoubleTap);
     typeWhileFocusMoves();
     page.desk.tap(page.sell);
     page.desk.press(Qt::Key_Return);
@@ -191,7 +190,7 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
         page.desk.touch(button);
         EXPECT_EQ(page.takePressed(), name + std::string(" "));
     }
-    QTest::qWait(510);  // otherwise this press would belong to a double tap
+    QTest::qWait(kNoDoubleTap);  // otherwise this press would belong to a double tap
     const QPoint card = Desk::middleOf(page.button("card")).toPoint();
     QTest::touchEvent(&view, fingers()).press(0, card, &view);
     ASSERT_TRUE(waitFor([&] { return hint() != nullptr; }));
@@ -226,7 +225,7 @@ TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
     const QPoint button = Desk::middleOf(page.buy).toPoint();
     const QPoint ground(900, 600);
     for (const auto& [first, second] : {std::pair(button, ground), {ground, button}}) {
-        QTest::qWait(510);  // long enough to count as separate taps
+        QTest::qWait(kNoDoubleTap);
         QTest::touchEvent(view, fingers()).press(0, first, view);
         QTest::touchEvent(view, fingers()).stationary(0).press(1, second, view);
         QTest::touchEvent(view, fingers()).stationary(0).release(1, second, view);
@@ -271,7 +270,7 @@ TEST(InputGuard, ADoubleTapGivesOneOrderWhileAnotherFingerRests)
     tap();
     tap();
     EXPECT_EQ(page.takePressed(), "buy ");
-    QTest::qWait(510);
+    QTest::qWait(kNoDoubleTap);
     tap();
     EXPECT_EQ(page.takePressed(), "buy ") << "later, the tap counts";
     QTest::touchEvent(view, fingers()).release(0, edge, view);

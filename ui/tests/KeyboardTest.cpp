@@ -86,7 +86,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
     desk.press(Qt::Key_A);
     EXPECT_EQ(ui::Input(mail.child("name")).text(), "a");
     mail.panel->FadeAwayAndDestroyPanel();
-    QTest::qWait(1010);  // Return within a second after a letter presses no button
+    QTest::qWait(kNoTyping);  // Return within a second after a letter presses no button
     desk.press(Qt::Key_Return);
     EXPECT_EQ(pressed, 1);
 

@@ -172,7 +172,7 @@ TEST(Panels, ReturnGivesTheHarmlessAnswer)
         desk.press(Qt::Key_Return);
         EXPECT_EQ(given, expected);
         if (question) question->DestroyPanel();
-        QTest::qWait(510);  // a question that opens sooner would ignore the next Return
+        QTest::qWait(kNoDoubleTap);  // a question that opens sooner would ignore the next Return
     }
     ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", answering("read"));
     ASSERT_TRUE(waitFor([&] {
