@@ -69,7 +69,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 {
     using enum CityAttackPrizeTypes;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const auto secondsUntil = [now](DateTime end) { return std::max<int64_t>(0, (end - now) / 1s); };
+    const auto secondsUntil = [&](DateTime end) { return std::max<int64_t>(0, client.serverClock.secondsUntil(end)); };
     CityAttackOffer offer{.cost = CalculatePvPCost(client.user.rank, target.rank, type)};
     const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
     // These prizes can't be won during a cooldown. The others only become smaller.

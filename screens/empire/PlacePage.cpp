@@ -246,7 +246,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     page.claimed = claimedPoints(status, selectedCity);
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (status.captureProtectionExpiry > now)
-        page.protectionLeft = FormatTimeFromSeconds((status.captureProtectionExpiry - now) / 1s,
+        page.protectionLeft = FormatTimeFromSeconds(client.serverClock.secondsUntil(status.captureProtectionExpiry),
                                                     {.numSignificantvalues = 2, .spaceAroundColons = true});
     const LegionsAt legionsThere =
         describeLegionsAt(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);

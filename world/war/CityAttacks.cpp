@@ -96,7 +96,7 @@ std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citi
 /// Converts real time into the world's, which may pass faster. An attack takes the same real time in every world.
 std::chrono::minutes minutesOf(const World& world, int32_t realMinutes)
 {
-    return std::chrono::minutes(int64_t{realMinutes} * world.pace());
+    return realMinutes * 1min * world.pace();
 }
 std::chrono::minutes durationOfAttack(const World& world)
 {
