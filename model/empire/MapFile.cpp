@@ -6,12 +6,6 @@
 
 namespace {
 
-/// How a list is stored. Reading fails if the rest of the file is too short for the list's count.
-struct ListForm {
-    int countBytes = 4;    // 2 or 4
-    int smallestItem = 1;  // the fewest bytes that an item takes
-};
-
 /// Reads or writes the fields of the file. The version determines which of them exist and their width.
 class Fields : public ByteFields {
 public:
@@ -20,11 +14,6 @@ public:
     int version = MapFile::kNewestVersion;
     std::string part = "the head";  // names what is being read, for the message about a broken file
 
-    template <class T> void size(std::vector<T>& items, ListForm form)
-    {
-        ByteFields::size(items, form.countBytes == 2 ? &ByteFields::uint16 : &ByteFields::int32<int32_t>,
-                         size_t(form.smallestItem));
-    }
     template <class T, class Item> void each(const char* name, std::vector<T>& items, Item item)
     {
         if (failed()) return;
@@ -34,11 +23,16 @@ public:
             item(entry);
         }
     }
-    /// A count followed by the items.
-    template <class T, class Item> void list(const char* name, std::vector<T>& items, ListForm form, Item item)
+    /// A count, stored by the function `count`, followed by the items. Each takes at least `smallest` bytes.
+    template <class T, class Item>
+    void list(const char* name, std::vector<T>& items, void (ByteFields::*count)(int32_t&), size_t smallest, Item item)
     {
-        size(items, form);
+        size(items, count, smallest);
         each(name, items, item);
+    }
+    template <class T, class Item> void list(const char* name, std::vector<T>& items, size_t smallest, Item item)
+    {
+        list(name, items, &ByteFields::int32<int32_t>, smallest, item);
     }
 };
 
@@ -62,18 +56,16 @@ void narrowPoint(Fields& file, IPoint& value)
 /// Triangles have 16-bit coordinates. Only the provinces of files before version 10 use 32 bits (`isWide`).
 void triangles(Fields& file, std::vector<MapFile::Triangle>& value, bool isWide = false)
 {
-    file.list("triangles", value, {.countBytes = 4, .smallestItem = isWide ? 24 : 12},
-              [&](MapFile::Triangle& triangle) {
-                  for (IPoint& corner : triangle.corners)
-                      if (isWide) point(file, corner);
-                      else narrowPoint(file, corner);
-              });
+    file.list("triangles", value, /*smallest=*/isWide ? 24 : 12, [&](MapFile::Triangle& triangle) {
+        for (IPoint& corner : triangle.corners)
+            if (isWide) point(file, corner);
+            else narrowPoint(file, corner);
+    });
 }
 
 void border(Fields& file, std::vector<IPoint>& value)
 {
-    file.list("border", value, {.countBytes = 4, .smallestItem = 4},
-              [&](IPoint& corner) { narrowPoint(file, corner); });
+    file.list("border", value, /*smallest=*/4, [&](IPoint& corner) { narrowPoint(file, corner); });
 }
 
 void names(Fields& file, MapFile::Polygon& polygon)
@@ -86,7 +78,7 @@ void names(Fields& file, MapFile::Polygon& polygon)
 void places(Fields& file, MapFile& map)
 {
     const bool isOld = file.version < 10;
-    file.list("nodes", map.nodes, {.countBytes = 4, .smallestItem = 28}, [&](MapFile::Node& node) {
+    file.list("nodes", map.nodes, /*smallest=*/28, [&](MapFile::Node& node) {
         file.int32(node.kind);
         point(file, node.position);
         file.int32(node.provinceID);
@@ -95,31 +87,28 @@ void places(Fields& file, MapFile& map)
         file.int32(node.resource);
         point(file, node.tradeNode);
         std::vector<int> ignoredLinks;
-        if (isOld)
-            file.list("old links", ignoredLinks, {.countBytes = 4, .smallestItem = 4},
-                      [&](int& value) { file.int32(value); });
+        if (isOld) file.list("old links", ignoredLinks, /*smallest=*/4, [&](int& value) { file.int32(value); });
     });
-    file.list("settlements", map.settlements, {.countBytes = 4, .smallestItem = isOld ? 12 : 10},
-              [&](MapFile::Settlement& settlement) {
-                  point(file, settlement.position);
-                  number(file, settlement.level);
-                  if (file.version < 7) return;
-                  number(file, settlement.provinceID);
-                  number(file, settlement.provinceLevel);
-              });
-    file.list("links", map.links, {.countBytes = 4, .smallestItem = isOld ? 16 : 8}, [&](MapFile::Link& link) {
+    file.list("settlements", map.settlements, /*smallest=*/isOld ? 12 : 10, [&](MapFile::Settlement& settlement) {
+        point(file, settlement.position);
+        number(file, settlement.level);
+        if (file.version < 7) return;
+        number(file, settlement.provinceID);
+        number(file, settlement.provinceLevel);
+    });
+    file.list("links", map.links, /*smallest=*/isOld ? 16 : 8, [&](MapFile::Link& link) {
         point(file, link.from);
         point(file, link.to);
     });
     if (isOld) return;
-    file.list("markers", map.markers, {.countBytes = 2, .smallestItem = 14}, [&](MapFile::Marker& marker) {
+    file.list("markers", map.markers, &Fields::uint16, /*smallest=*/14, [&](MapFile::Marker& marker) {
         narrowPoint(file, marker.position);
         for (int* value : {&marker.marker, &marker.textRotation, &marker.textSize, &marker.textCurve})
             file.int16(*value);
         file.boolean(marker.shouldBeShown);
         file.boolean(marker.isOnLand);
         if (file.version >= 12)
-            file.list("targets", marker.targets, {.countBytes = 2, .smallestItem = 2},
+            file.list("targets", marker.targets, &Fields::uint16, /*smallest=*/2,
                       [&](int& target) { file.int16(target); });
     });
 }
@@ -127,7 +116,7 @@ void places(Fields& file, MapFile& map)
 void provinces(Fields& file, MapFile& map)
 {
     const bool isOld = file.version < 10;
-    file.size(map.provinces, {.countBytes = 4, .smallestItem = isOld ? 4 : 40});
+    file.size(map.provinces, &Fields::int32<int32_t>, /*smallest=*/isOld ? 4 : 40);
     int unusedWord = 0;
     if (!isOld) file.int32(unusedWord);
     file.each("provinces", map.provinces, [&](MapFile::Province& province) {
@@ -148,8 +137,7 @@ void provinces(Fields& file, MapFile& map)
         }
         triangles(file, province.triangles);
         border(file, province.border);
-        file.list("neighbours", province.neighbours, {.countBytes = 2, .smallestItem = 2},
-                  [&](int& id) { file.int16(id); });
+        file.list("neighbours", province.neighbours, &Fields::uint16, /*smallest=*/2, [&](int& id) { file.int16(id); });
     });
 }
 
@@ -163,32 +151,30 @@ void zones(Fields& file, MapFile& map)
         triangles(file, zone.triangles);
         border(file, zone.border);
     };
-    file.list("zones of nodes", map.nodeZones, {.countBytes = 4, .smallestItem = 24}, [&](MapFile::Polygon& zone) {
+    file.list("zones of nodes", map.nodeZones, /*smallest=*/24, [&](MapFile::Polygon& zone) {
         narrowPoint(file, zone.node);
         commonFields(zone);
     });
-    file.list("zones of settlements", map.settlementZones, {.countBytes = 4, .smallestItem = 24},
-              [&](MapFile::Polygon& zone) {
-                  file.int32(zone.id);
-                  commonFields(zone);
-              });
+    file.list("zones of settlements", map.settlementZones, /*smallest=*/24, [&](MapFile::Polygon& zone) {
+        file.int32(zone.id);
+        commonFields(zone);
+    });
     if (file.version < 10) return;
-    file.list("land", map.landZones, {.countBytes = 4, .smallestItem = 16}, [&](MapFile::Polygon& zone) {
+    file.list("land", map.landZones, /*smallest=*/16, [&](MapFile::Polygon& zone) {
         file.int32(zone.provinceID);
         file.int32(zone.regionID);
         triangles(file, zone.triangles);
         border(file, zone.border);
     });
     file.int32(map.furthestDistance);
-    file.list("decorations", map.decorations, {.countBytes = 4, .smallestItem = 18},
-              [&](MapFile::Decoration& decoration) {
-                  file.float32(decoration.x);
-                  file.float32(decoration.y);
-                  file.int16(decoration.frame);
-                  file.int16(decoration.facing);
-                  file.float32(decoration.scale);
-                  file.int16(decoration.zoomTrigger);
-              });
+    file.list("decorations", map.decorations, /*smallest=*/18, [&](MapFile::Decoration& decoration) {
+        file.float32(decoration.x);
+        file.float32(decoration.y);
+        file.int16(decoration.frame);
+        file.int16(decoration.facing);
+        file.float32(decoration.scale);
+        file.int16(decoration.zoomTrigger);
+    });
 }
 
 void wholeFile(Fields& file, MapFile& map)

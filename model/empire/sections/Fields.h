@@ -60,10 +60,7 @@ public:
 
     void bytes(Bytes& value)
     {
-        int32_t size = int32_t(value.size());
-        int16(size);
-        if (isReading()) value.resize(isCredible(size) ? size_t(size) : 0);
-        for (uint8_t& byte : value) uint8(byte);
+        list(value, &Fields::int16<int32_t>, [this](uint8_t& byte) { uint8(byte); });
     }
 
     /// Values by user ID. `visit` reads or writes one value.
