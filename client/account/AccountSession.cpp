@@ -110,7 +110,7 @@ void AccountSession::logOut()
     m_refreshAtFirstCity = false;
     m_erasure = {};
     m_vavurodRequestsLeft = 0;
-    ++m_loginAttempt;
+    m_loginAttempt.end();
 }
 
 void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
@@ -125,11 +125,11 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler then)
     // Logs in with one of the keys, and calls `ifUnknown` if the server doesn't know its account.
     const auto logInWith = [this, watch = owner.watch(), then](const std::string& key, const GuestKeys& keys,
                                                                const std::function<void()>& ifUnknown) {
-        ++m_loginAttempt;
+        m_loginAttempt.end();
         m_context.accounts.profileCall(
-            loginGuest, m_lifetime,
-            [=, this, attempt = m_loginAttempt](const AccountAnswer& answer) {
-                if (attempt != m_loginAttempt || watch.isOver()) return;
+            loginGuest, m_loginAttempt,
+            [=, this](const AccountAnswer& answer) {
+                if (watch.isOver()) return;
                 if (answer.success) {
                     if (key != keys.current)
                         m_context.credentials.write(kGuestKeyName, GuestKeys::toText(key, keys.current));
@@ -208,11 +208,11 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
 void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler then)
 {
     m_context.setLoadingMessage(Loc::LoadingMessages::key_LoggingIn());
-    ++m_loginAttempt;
+    m_loginAttempt.end();
     m_context.accounts.profileCall(
-        command, m_lifetime,
-        [this, owner, then, attempt = m_loginAttempt](const AccountAnswer& answer) {
-            if (attempt != m_loginAttempt || owner.isOver()) return;
+        command, m_loginAttempt,
+        [this, owner, then](const AccountAnswer& answer) {
+            if (owner.isOver()) return;
             if (answer.success && isLoggedIn()) askForDetails(answer, owner, then);
             else fail(answer, owner, then);
         },
@@ -232,11 +232,12 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
 
 void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler then)
 {
+    ++m_loginNumber;
     m_context.setLoadingMessage(Loc::LoadingMessages::key_InitialLoginSuccessful());
     m_context.accounts.profileCall(
-        GetAccountDetails, m_lifetime,
-        [this, owner, then, attempt = m_loginAttempt, extra = login.extra](const AccountAnswer& answer) {
-            if (attempt != m_loginAttempt || owner.isOver()) return;
+        GetAccountDetails, m_loginAttempt,
+        [this, owner, then, extra = login.extra](const AccountAnswer& answer) {
+            if (owner.isOver()) return;
             if (!answer.success || !answer.zelcorAccountInfo) return fail(answer, owner, then);
             AccountAnswer details = answer;
             details.extra = extra;  // only the login tells whether the e-mail address still has to be verified
@@ -251,16 +252,15 @@ void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch 
     // Without a handler, since takeAnswer() stores the e-mail address.
     m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});
     m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingAccountDetailsSuccessful());
-    m_context.accounts.profileCall(GetWorldListOnline, m_lifetime,
-                                   [this, details, owner, then, attempt = m_loginAttempt](const AccountAnswer& answer) {
-                                       if (attempt != m_loginAttempt || owner.isOver()) return;
-                                       if (!answer.success) return fail(answer, owner, then);
-                                       AccountAnswer complete = details;
-                                       complete.worlds = answer.worlds;
-                                       m_context.setLoadingMessage(
-                                           Loc::LoadingMessages::key_GettingWorldListSuccessful());
-                                       then(complete);
-                                   });
+    m_context.accounts.profileCall(
+        GetWorldListOnline, m_loginAttempt, [this, details, owner, then](const AccountAnswer& answer) {
+            if (owner.isOver()) return;
+            if (!answer.success) return fail(answer, owner, then);
+            AccountAnswer complete = details;
+            complete.worlds = answer.worlds;
+            m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingWorldListSuccessful());
+            then(complete);
+        });
 }
 
 void AccountSession::takeAnswer(const AccountAnswer& answer)
@@ -369,9 +369,8 @@ void AccountSession::refreshToken()
     m_nextRefresh = now + (now < m_purchaseWindowEnd ? kBetweenUrgentRefreshes : kBetweenRefreshes) / 1ms;
 
     m_context.accounts.profileCall(
-        RefreshToken, m_lifetime,
-        [this, attempt = m_loginAttempt, before = m_user.vavurod](const AccountAnswer& answer) {
-            if (attempt != m_loginAttempt) return;
+        RefreshToken, m_loginAttempt,
+        [this, before = m_user.vavurod](const AccountAnswer& answer) {
             if (answer.success) return takeVavurod(answer.vavurod, before);
             const bool hasNoConnection = answer.httpStatusCode == 0;
             const bool isServerBusy = HttpAnswer{answer.httpStatusCode}.isBusy();

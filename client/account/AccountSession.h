@@ -43,7 +43,7 @@ public:
 
     bool isLoggedIn() const;
     /// Differs after each login, also of the same account.
-    int loginNumber() const { return m_loginAttempt; }
+    int loginNumber() const { return m_loginNumber; }
     void logOut();
 
     /// Renews the token when it is time, and ends the session when it has expired. Called once a frame.
@@ -120,6 +120,7 @@ private:
     Sale m_sale;
     Erasure m_erasure;
     std::string m_formerGuestKey;  // is stored beside the key of a new guest account
-    int m_loginAttempt = 0;        // number of the login attempt; answers to an earlier one are dropped
+    int m_loginNumber = 0;
     Lifetime m_lifetime;
+    Lifetime m_loginAttempt;  // the latest one: answers to earlier ones are dropped
 };

@@ -26,18 +26,16 @@ void SceneUpdater::UpdateFunction()
 
 void SceneUpdater::switchBehindCover(Action open)
 {
-    m_waitingSwitch = ++m_latestSwitch;
-    showLoadingScreen(true, [this, open = std::move(open), thisSwitch = m_latestSwitch] {
-        if (thisSwitch != m_waitingSwitch) return;  // another switch has replaced this one
-        m_waitingSwitch = 0;
+    showLoadingScreen(true, m_waitingSwitch.emplace().guard([this, open = std::move(open)] {
+        m_waitingSwitch.reset();
         open();
-    });
+    }));
 }
 
 void SceneUpdater::switchTo(SceneKind kind)
 {
     if (!canOpen(kind)) return logError("No scene " + wordOf(kind));
-    m_waitingSwitch = 0;
+    m_waitingSwitch.reset();
     if (m_scene) m_scene->OnUnload();
     m_unloaded = std::move(m_scene);
     m_previous = m_kind;
@@ -93,8 +91,7 @@ void SceneUpdater::onCityLoaded()
         return OpenShardScene(/*fromLogin=*/true);
     }
     // The loading screen must stay while the next scene waits behind it.
-    const bool isNextSceneWaiting = m_waitingSwitch != 0;
-    if (shownCity() && !isNextSceneWaiting) showLoadingScreen(false, {});
+    if (shownCity() && !m_waitingSwitch) showLoadingScreen(false, {});
 }
 
 void SceneUpdater::OpenEmpireMap()

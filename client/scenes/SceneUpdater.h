@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 
 class Client;
 class Shard;
@@ -92,7 +93,6 @@ private:
     bool m_lastMapWasEmpire = false;
     BattleOpening m_battle;
     bool m_forceNextShardToChange = false;
-    int m_latestSwitch = 0;   // number of the latest switch behind the loading screen; the first one is 1
-    int m_waitingSwitch = 0;  // number of the switch that waits until the loading screen is shown; 0 = none
     Lifetime m_lifetime;
+    std::optional<Lifetime> m_waitingSwitch;  // waits until the loading screen is shown; another switch replaces it
 };

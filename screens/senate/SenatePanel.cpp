@@ -90,10 +90,9 @@ void SenatePanel::toggle(ui::SenatePanelType type)
 void SenatePanel::ShowPanel(ui::SenatePanelType type)
 {
     m_curPanelType = type;
-    const int change = ++m_changes;
-    const auto resetWhenClosed = [this, change](BehaviourPanel& panel) {
-        panel.onClose(lifetime.guard([this, change] {
-            if (change != m_changes) return;  // another panel has been opened meanwhile
+    m_curPanel.end();
+    const auto resetWhenClosed = [this](BehaviourPanel& panel) {
+        panel.onClose(m_curPanel.guard([this] {
             m_curPanelType = none;
             UpdateOnce();
         }));

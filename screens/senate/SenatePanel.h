@@ -46,9 +46,6 @@ private:
     int m_power = 0;
     SenateGods m_god = SenateGods::none;  // the god to whom `m_power` belongs
 
-    // Counts changes of m_curPanelType. A closing panel resets the type only if it hasn't changed since that panel
-    // opened.
-    int m_changes = 0;
     SenateHall* m_hall = nullptr;
     Item m_side{root, "side"};
     ui::TimeLeft m_rulingTime{m_side, "CurrentGod/txtTime"};
@@ -57,4 +54,5 @@ private:
     Button m_points{root, "ImpPointsComCircle"};
     Item m_tribute{root, "btnOpenTributeHallParent"};
     ui::TimeLeft m_restockingTime{m_tribute, "txtTime"};
+    Lifetime m_curPanel;  // until m_curPanelType changes: a panel that closes afterwards doesn't reset it
 };
