@@ -1,5 +1,7 @@
+#include "model/city/Sectors.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
+#include "model/rules/TutorialStages.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
 #include "world/maker/CityMaker.h"
@@ -9,8 +11,6 @@
 namespace {
 
 // Coordinates within a suburb; suburbToMap() turns them into the map's.
-constexpr TileRect kBandTile{10, 51, 1, 1};  // of the barbarians beside the forum
-constexpr TileRect kHutGround{17, 30, 3, 3};
 constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
 constexpr int kBandArmy = 400;                // ID of the band's army; the hut's is kFirstCampArmy
 
@@ -27,7 +27,7 @@ void prepareGuidesBattles(Shard& shard, int plot, int legionEntityID)
     if (!forum) return;
     if (auto legion = shard.findEntity(legionEntityID)) moveLegionTo(shard, *legion, tileOf(shard, plot, kLegionTile));
     if (!getGuidesBarbarians(shard, tileOf(*forum))) {
-        const IPoint tile = tileOf(shard, plot, kBandTile);
+        const IPoint tile = GetMapPosRelativeToForum(shard, *forum, getTutorialPlace("tutorialBarbSpawnPoint"));
         if (const int id = placeMarker(shard, tile, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);  // a legion's marker, which becomes a band of barbarians
             band.set_E1_Type(entityType::Barbarian);
@@ -43,8 +43,9 @@ void prepareGuidesHutBattle(Shard& shard, int plot)
 {
     const auto forum = shard.findBuilding(plot);
     if (!forum) return;
+    const TileRect hutGround(kGuidesCampGround.corner() + IPoint(1, 1), 3);
     if (!getBarbHutForTutorialSpawn(shard, *forum))
-        settleBarbarians(shard, tileOf(shard, plot, kHutGround), /*level=*/1);
+        settleBarbarians(shard, tileOf(shard, plot, hutGround), /*level=*/1);
     auto hut = getBarbHutForTutorialSpawn(shard, *forum);
     if (!hut) return;
     // The guide's lesson needs the army of a hut that was never beaten. The player may have beaten this one before, and
