@@ -1,4 +1,5 @@
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "client/city/build/BuildMenu.h"
 #include "client/tests/Novice.h"
 #include "model/actions/CreateWorkerCommand.h"
@@ -174,8 +175,9 @@ struct RandomPlayer {
 TEST(FirstHour, AlwaysOffersSomethingToDo)
 {
     constexpr int kLongestIdleTime = 300;  // seconds
-    const char* hours = std::getenv("HOURS");
-    for (int hour = 0; hour < (hours ? std::atoi(hours) : 2); ++hour)
+    const char* wish = std::getenv("HOURS");
+    const int hours = numberIn<int>(wish ? wish : "").value_or(2);
+    for (int hour = 0; hour < hours; ++hour)
         for (const WorldPlan& plan : {WorldPlan(), WorldPlan::island()})
             EXPECT_LE(RandomPlayer(plan, unsigned(hour)).playAnHour(), kLongestIdleTime)
                 << "hour " << hour << (plan.isIsland() ? " on the island" : "");

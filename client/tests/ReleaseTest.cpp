@@ -2,20 +2,11 @@
 #include "client/account/Release.h"
 #include "client/account/RuntimeVersionCodeParser.h"
 #include "client/tests/LocalGame.h"
+#include "net/tests/SameHttp.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-struct FileHost : Http {
-    HttpAnswer answer;
-    int requests = 0;
-    void send(HttpRequest, Then then) override
-    {
-        ++requests;
-        then(answer);
-    }
-};
 
 std::string versionFile(int major, int minor, int patch, const char* end = "\n")
 {
@@ -39,7 +30,7 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
         {{200, "=\n\nVERSION_MINOR_UPLOADED\n" + versionFile(1, 4, 12), {}}, true},
         {{200, versionFile(9, 0, 0) + versionFile(1, 0, 0), {}}, true},  // the last line counts
     };
-    FileHost http;
+    SameHttp http;
     FakeClock clock;
     ClientContext context(http, clock, {.clientVersion = "1.4.12"});
     RuntimeVersionCodeParser parser(context);

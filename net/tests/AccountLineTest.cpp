@@ -1,6 +1,7 @@
 #include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
+#include "net/tests/SameHttp.h"
 
 #include <gtest/gtest.h>
 
@@ -9,24 +10,6 @@
 namespace {
 
 using enum ProfileCommands;
-
-/// Gives the same answer to every request, immediately.
-struct SameHttp : Http {
-    HttpRequest last;
-    HttpAnswer answer;
-    void send(HttpRequest request, Then then) override
-    {
-        last = std::move(request);
-        then(answer);
-    }
-    /// Returns "-" if the last request didn't have this header.
-    std::string header(std::string_view name) const
-    {
-        for (const auto& [header, value] : last.headers)
-            if (header == name) return value;
-        return "-";
-    }
-};
 
 struct AccountLineTest : testing::Test {
     SameHttp http;

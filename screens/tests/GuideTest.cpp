@@ -765,7 +765,7 @@ TEST_F(TutorialTest, OffersEachPrizeOnce)
 /// only by hand: SEED=1, 2, …
 TEST_F(TutorialTest, DISABLED_SucceedsDespiteRandomTaps)
 {
-    std::mt19937 dice(std::getenv("SEED") ? unsigned(std::atoi(std::getenv("SEED"))) : 4);
+    std::mt19937 dice(unsigned(qEnvironmentVariableIntValue("SEED")));
     const auto interfere = [&] {
         if (dice() % 4) return;
         const QPoint pixel(int(dice() % 1920), int(dice() % 1080));

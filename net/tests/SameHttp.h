@@ -1,0 +1,23 @@
+#pragma once
+
+#include "net/Http.h"
+
+/// Gives the same answer to every request, immediately.
+struct SameHttp : Http {
+    HttpRequest last;
+    HttpAnswer answer;
+    int requests = 0;
+    void send(HttpRequest request, Then then) override
+    {
+        ++requests;
+        last = std::move(request);
+        then(answer);
+    }
+    /// Returns "-" if the last request didn't have this header.
+    std::string header(std::string_view name) const
+    {
+        for (const auto& [header, value] : last.headers)
+            if (header == name) return value;
+        return "-";
+    }
+};
