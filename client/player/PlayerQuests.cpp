@@ -46,7 +46,7 @@ std::vector<ClientQuestState> PlayerQuests::getQuestDisplayData(Quest_Branches b
 
 int PlayerQuests::GetNumQuestsCollectableForBranch(Quest_Branches branch) const
 {
-    return int(std::ranges::count(getQuestDisplayData(branch), true, &ClientQuestState::canAdvance));
+    return int(std::ranges::count_if(getQuestDisplayData(branch), &ClientQuestState::canAdvance));
 }
 
 int PlayerQuests::GetTotalNumQuestsCollectable() const

@@ -176,7 +176,7 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     status.empireMap.clear();
     tick();
     EXPECT_TRUE(client.empire.movers.all().empty());
-    EXPECT_EQ(std::ranges::count(placeAt(city).occupancyData(), true, &std::optional<ShardOccupancyData>::has_value), 0)
+    EXPECT_EQ(std::ranges::count_if(placeAt(city).occupancyData(), &std::optional<ShardOccupancyData>::has_value), 0)
         << "a place is empty if the file names no residents";
 }
 

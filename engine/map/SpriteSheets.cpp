@@ -174,7 +174,7 @@ std::vector<PicturePtr> SpriteSheets::frames(const QString& collection, const QS
     std::vector<PicturePtr> found;
     for (auto entry = m_entries.begin(); entry != m_entries.end(); ++entry)
         if (entry.key().startsWith(collection + '/' + start)) found.push_back(picture(entry.key()));
-    std::ranges::sort(found, [](const auto& a, const auto& b) { return a->name < b->name; });
+    std::ranges::sort(found, {}, &Picture::name);
     return found;
 }
 

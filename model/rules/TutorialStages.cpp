@@ -60,7 +60,7 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
     return reached;
 }
 
-int getTotalTutorialNumPrizes() { return int(std::ranges::count(kStages.rows(), true, &TutorialStage::givesPrize)); }
+int getTotalTutorialNumPrizes() { return int(std::ranges::count_if(kStages.rows(), &TutorialStage::givesPrize)); }
 
 int countPrizesLeft(TutorialStates state, int startedSections)
 {

@@ -373,7 +373,7 @@ std::string PnlBattleMap::advice() const
         return key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + key_OnceTheirLeaderFalls() + explainWait();
     const auto& cohorts = m_battles.cohortPlacementGroups();
     const bool isLegateAlone =
-        cohorts.size() > 1 && std::ranges::count(cohorts, true, &CohortPlacementGroup::placed) < 2;
+        cohorts.size() > 1 && std::ranges::count_if(cohorts, &CohortPlacementGroup::placed) < 2;
     // The button that resolves the battle is there already, but the legate alone would lose.
     return isLegateAlone ? key_PlaceYourCohorts() : std::string();
 }

@@ -61,7 +61,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
 /// Disables the filters that no army matches. When a filter is enabled or disabled, all armies are shown again.
 void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
 {
-    const auto numBarbarians = size_t(std::ranges::count(armies, true, &ArmyRow::isBarbarian));
+    const auto numBarbarians = size_t(std::ranges::count_if(armies, &ArmyRow::isBarbarian));
     const Kinds kinds{.hasBarbarians = numBarbarians > 0, .hasLegions = numBarbarians < armies.size()};
     if (!setIfDifferent(m_shownKinds, kinds)) return;
     m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},

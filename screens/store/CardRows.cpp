@@ -19,9 +19,9 @@ std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, c
     const auto sort = [&rows](auto key) { std::ranges::stable_sort(rows, {}, key); };
     switch (query.sorting) {
     case NumberHeldHighToLow: sort([](const CardRow& row) { return -row.count; }); break;
-    case NumberHeldLowToHigh: sort([](const CardRow& row) { return row.count; }); break;
+    case NumberHeldLowToHigh: sort(&CardRow::count); break;
     case RarityHighToLow: sort([](const CardRow& row) { return -row.tier; }); break;
-    case RarityLowToHigh: sort([](const CardRow& row) { return row.tier; }); break;
+    case RarityLowToHigh: sort(&CardRow::tier); break;
     case Default: break;  // the order of the definitions
     }
     return rows;

@@ -267,7 +267,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
         view.moveCamera().jumpTo(pose);
     };
     const auto numPlaced = [&] {
-        return std::ranges::count(battles.cohortPlacementGroups(), true, &CohortPlacementGroup::placed);
+        return std::ranges::count_if(battles.cohortPlacementGroups(), &CohortPlacementGroup::placed);
     };
 
     constexpr QPointF kInDeploymentArea(32, 52);
