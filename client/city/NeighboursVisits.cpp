@@ -3,14 +3,13 @@
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
-NeighboursVisits::Sums NeighboursVisits::read(const ShardResources& resources)
+NeighboursVisits::Sums NeighboursVisits::read(const ShardResources& slot)
 {
     Sums sums;
     for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum)
-        sums.byForum[size_t(forum)] =
-            resources.SR4_CollectionData(getCollectionDataOffsetFromForumID(resources, forum));
+        sums.byForum[size_t(forum)] = slot.SR4_CollectionData(getCollectionDataOffsetFromForumID(slot, forum));
     for (size_t goods = 0; goods < sums.byGoods.size(); ++goods)
-        sums.byGoods[goods] = resources.SR4_CollectionAmount(int(goods));
+        sums.byGoods[goods] = slot.SR4_CollectionAmount(int(goods));
     return sums;
 }
 
@@ -28,9 +27,9 @@ NeighboursVisits::Visit NeighboursVisits::between(const Sums& from, const Sums& 
 
 std::optional<NeighboursVisits::Visit> NeighboursVisits::findFinished(const Shard& shard, int64_t userID)
 {
-    const auto resources = shard.getUserShardResources(userID);
-    if (!resources) return {};
-    const Sums now = read(*resources);
+    const auto slot = shard.getUserShardResources(userID);
+    if (!slot) return {};
+    const Sums now = read(*slot);
     const auto [entry, isFirstUpdate] = m_cities.try_emplace({shard.ShardID, userID}, City{shard.updateID, now, now});
     City& city = entry->second;
     if (isFirstUpdate || city.updateID == shard.updateID) return {};

@@ -31,7 +31,7 @@ private:
         std::array<int32_t, ShardResources::SR_NUM_CollectionsStored> byGoods{};
         bool operator==(const Sums&) const = default;
     };
-    static Sums read(const ShardResources& resources);
+    static Sums read(const ShardResources& slot);
     static Visit between(const Sums& from, const Sums& to, const Shard& shard);
 
     struct City {

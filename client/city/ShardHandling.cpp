@@ -276,13 +276,13 @@ void ShardHandling::placeNewForum()
     if (!forum || !forum->setFromByteArray(m_newForum.buildingData)) return;
     m_shard->setPlayerZoneMapping(m_newForum.zone, m_newForum.player);
     setBuildingLogic(*m_shard, tileOf(*forum), getBuildingSize(forum->Type()), forum->Type(), m_newForum.forumID);
-    if (auto resources = m_shard->getShardResourcePtr(m_newForum.forumID)) {
-        if (resources->SR8_UserID() != m_user.userID) resources->setFromByteArray(m_newForum.slot);
-        resources->set_SR80_Username(m_user.m_userName);
-        resources->set_SR8_UserID(m_user.userID);
-        resources->set_SR2_ForumTopper(m_newForum.forumTopper);
+    if (auto slot = m_shard->getShardResourcePtr(m_newForum.forumID)) {
+        if (slot->SR8_UserID() != m_user.userID) slot->setFromByteArray(m_newForum.slot);
+        slot->set_SR80_Username(m_user.m_userName);
+        slot->set_SR8_UserID(m_user.userID);
+        slot->set_SR2_ForumTopper(m_newForum.forumTopper);
         // The vault finds the player's items by this number.
-        resources->set_SR1_CityID(uint8_t(std::max(0, m_user.cities.GetCityID(m_shard->ShardID))));
+        slot->set_SR1_CityID(uint8_t(std::max(0, m_user.cities.GetCityID(m_shard->ShardID))));
         updatePlayerSlot(*m_shard, m_user, m_user.allianceID);
     }
 }

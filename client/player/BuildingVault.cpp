@@ -77,10 +77,10 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
 
 void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
 {
-    const auto resources = shard.getUserShardResources(m_user.userID);
-    if (!resources) return;
+    const auto slot = shard.getUserShardResources(m_user.userID);
+    if (!slot) return;
     const int count = int(shard.getUserBuildings(m_user.userID).size());
-    const bool isUnderAttack = resources->isUnderAttack();
+    const bool isUnderAttack = slot->isUnderAttack();
 
     const bool hasAttackEnded = m_wasUnderAttack && !isUnderAttack;
     const bool mayHaveLostBuildings = count < m_lastCount || hasAttackEnded;

@@ -145,9 +145,9 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     building.set_Type(formerType);
     // All build teams have a site. Only a card that lasts longer than the work can speed up what follows.
     building.set_B5_CompletionTime(city.gameTick() + 90min / 1ms);
-    ShardResources resources = *city.getUserShardResources(client.user.userID);
+    ShardResources slot = *city.getUserShardResources(client.user.userID);
     for (int team = 0; team < GameSettings::BASE_BUILD_TEAMS; ++team)
-        resources.set_BuildTeam(team, int16_t(building.buildingID));
+        slot.set_BuildTeam(team, int16_t(building.buildingID));
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_1), BuildTeams) << "lasts an hour";
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_2), None) << "lasts two hours";
     const Shard island(placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, {1, 1}));

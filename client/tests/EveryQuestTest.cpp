@@ -154,10 +154,10 @@ struct EveryQuestTest : SharedEmpire {
     }
     void vote()
     {
-        ShardResources resources = *city().getUserShardResources(citizen().userID);
-        resources.set_SR2_VotesToCast(10);
+        ShardResources slot = *city().getUserShardResources(citizen().userID);
+        slot.set_SR2_VotesToCast(10);
         tick(20s);
-        const CastCityVoteParams request{.slotID = resources.ID, .targetUserID = citizen().userID};
+        const CastCityVoteParams request{.slotID = slot.ID, .targetUserID = citizen().userID};
         act<CastCityVote>(request);
     }
 

@@ -152,15 +152,15 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         return;
     }
     const PlayerID playerID = shard.findPlayer(player.userID);
-    const auto resources = *shard.getUserShardResources(player.userID);
+    const auto slot = *shard.getUserShardResources(player.userID);
     const IPoint tile = tileOfIndex(request.boxLocation);
-    reply.forumID = resources.ID;
+    reply.forumID = slot.ID;
 
     if (isClearing(request.commodity)) {
         const Clearing clearing = clearingOf(shard, request.commodity);
         player.spendCommandPoints(clearing.commandPoints);
         const auto stockWith = [&](Commodities good, int added) {
-            return resources.getCommodity(good) + std::min(roomFor(shard, player, good), double(added));
+            return slot.getCommodity(good) + std::min(roomFor(shard, player, good), double(added));
         };
         reply.newCommodityValue = stockWith(Commodities::Wood, clearing.wood);
         reply.newCommodityValue2 = stockWith(Commodities::Stone, clearing.stone);
@@ -188,7 +188,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
     reply.numResourcesCollected = units;
     const bool belongsToNeighbour = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
     reply.numResourcesToOwner = belongsToNeighbour ? units : 0;  // in addition to what the collector gets
-    reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
+    reply.newCommodityValue = slot.getCommodity(request.commodity) + units;
     reply.newBoxValue = source.storedUnits() - units;
 }
 
@@ -200,13 +200,13 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         shard.tile(tile).set_type(logicType::Grass);
         shard.tile(tile).set_data(0);
     }
-    auto resources = shard.getShardResourcePtr(granted.forumID);
-    if (!resources) return;  // in a town, whose scrub yields nothing
+    auto slot = shard.getShardResourcePtr(granted.forumID);
+    if (!slot) return;  // in a town, whose scrub yields nothing
 
     if (isClearing(granted.commodityType)) {
         if (granted.commodityType == Commodities::fakeRuin) removeRuins(shard, tile);
-        resources->setCommodity(Commodities::Wood, granted.newCommodityValue);
-        resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
+        slot->setCommodity(Commodities::Wood, granted.newCommodityValue);
+        slot->setCommodity(Commodities::Stone, granted.newCommodityValue2);
         return;
     }
     auto source = shard.findBuilding(shard.tile(tile).building());
@@ -224,7 +224,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
             source->set_B4_Stored_Forum_Tax(granted.numResourcesCollected);  // the remaining tax
         break;
     default:
-        resources->setCommodity(granted.commodityType, granted.newCommodityValue);
+        slot->setCommodity(granted.commodityType, granted.newCommodityValue);
         // Keep the unfinished fraction of a unit.
         if (source && granted.newBoxValue >= 0)
             source->set_storedCommodities(granted.newBoxValue * Building::kThousandths +

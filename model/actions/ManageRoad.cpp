@@ -117,8 +117,8 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
         if (tile.isRuin()) removeRuins(shard, position);
         tile.set_type(logicType::Road1);
         if (wasMoved) continue;  // costs command points instead of stone
-        if (auto resources = shard.getPlayerSlot(shard.getOwnerDataXY(position)))
-            resources->addCommodity(Commodities::Stone, -getBuildingStoneCost(buildingTypes::Road));
+        if (auto slot = shard.getPlayerSlot(shard.getOwnerDataXY(position)))
+            slot->addCommodity(Commodities::Stone, -getBuildingStoneCost(buildingTypes::Road));
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 }

@@ -138,7 +138,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
 {
     const Change change = changeOf(request);
     const auto building = *shard.getBuildingPtr(std::abs(request.thisBuildingID));
-    const auto resources = *shard.getUserShardResources(player.userID);
+    const auto slot = *shard.getUserShardResources(player.userID);
     Building changed(reply.buildingData.emplace(building.getAsByteArray()));  // changes are written into the reply
 
     if (change == Change::Cancel) {
@@ -183,7 +183,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
     reply.gfx = 0;  // unused
     reply.upgrade = change == Change::Upgrade;
     reply.cancelled = change == Change::Cancel;
-    reply.numWorkers = resources.SR2_NumWorkers();
+    reply.numWorkers = slot.SR2_NumWorkers();
 }
 
 void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
@@ -207,14 +207,13 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     building->setFromByteArray(record);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 
-    auto resources = shard.getPlayerSlot(building->Player());
-    if (!resources) return;
-    if (granted.numWorkers > 0) resources->set_SR2_NumWorkers(int16_t(granted.numWorkers));
+    auto slot = shard.getPlayerSlot(building->Player());
+    if (!slot) return;
+    if (granted.numWorkers > 0) slot->set_SR2_NumWorkers(int16_t(granted.numWorkers));
     if (granted.commodities)
         for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), ShardResources::numResourcesInShardSlots);
              ++i)
-            resources->set_commodity(int(i), (*granted.commodities)[i]);
-    removeBuildingFromBuildTeam(*resources, granted.buildingID);  // the team of a cancelled or previous upgrade
-    if (granted.upgrade && changed.isConstructing(shard.gameTick()))
-        useBuildTeam(shard, *resources, granted.buildingID);
+            slot->set_commodity(int(i), (*granted.commodities)[i]);
+    removeBuildingFromBuildTeam(*slot, granted.buildingID);  // the team of a cancelled or previous upgrade
+    if (granted.upgrade && changed.isConstructing(shard.gameTick())) useBuildTeam(shard, *slot, granted.buildingID);
 }

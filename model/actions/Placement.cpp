@@ -39,13 +39,13 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
 }
 
 /// Once the player has this many producers of a type, further ones must stand on their raw material.
-int allowanceOffResource(const ShardResources& resources, buildingTypes type)
+int allowanceOffResource(const ShardResources& slot, buildingTypes type)
 {
     switch (type) {
-    case buildingTypes::ClayPit: return resources.SR1_NumValidClayPit();
-    case buildingTypes::TimberYard: return resources.SR1_NumValidTimberYards();
-    case buildingTypes::Stone_Quarry: return resources.SR1_NumValidStoneQuarry();
-    case buildingTypes::IronMine: return resources.SR1_NumValidIronMine();
+    case buildingTypes::ClayPit: return slot.SR1_NumValidClayPit();
+    case buildingTypes::TimberYard: return slot.SR1_NumValidTimberYards();
+    case buildingTypes::Stone_Quarry: return slot.SR1_NumValidStoneQuarry();
+    case buildingTypes::IronMine: return slot.SR1_NumValidIronMine();
     default: return 0;
     }
 }
@@ -136,13 +136,13 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return CantPlaceInThisCity;
 
     const PlayerID playerID = shard.findPlayer(player.userID);
-    const auto resources = shard.getUserShardResources(player.userID);
+    const auto slot = shard.getUserShardResources(player.userID);
     // Only new buildings need raw material.
     const logicType neededResource = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
     const bool isOnResource =
         neededResource != logicType::Empty && standsOnResource(shard, neededResource, place, size);
     if (neededResource != logicType::Empty && !isOnResource && !isStored)
-        if (!resources || countBuildingType(shard, playerID, type) >= allowanceOffResource(*resources, type))
+        if (!slot || countBuildingType(shard, playerID, type) >= allowanceOffResource(*slot, type))
             return NotOverResource;
 
     for (const IPoint at : squareOf(place, size)) {
@@ -198,8 +198,8 @@ int numFreeBuildTeams(const Shard& shard, const Player& player)
     const int teams = numAllowedBuildTeams(player.accountCards);
     if (ShardIdentifier::isResourceShard(shard.ShardID))
         return std::max(0, teams - countResourceShardBuildingsUnderConstruction(shard, player.userID));
-    const auto resources = shard.getUserShardResources(player.userID);
-    return resources ? std::max(0, teams - countActiveBuildTeams(shard, *resources)) : 0;
+    const auto slot = shard.getUserShardResources(player.userID);
+    return slot ? std::max(0, teams - countActiveBuildTeams(shard, *slot)) : 0;
 }
 
 double coinsOf(std::span<const BuildingCost> costs)
@@ -231,8 +231,8 @@ bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCo
            });
 }
 
-void payGoods(ShardResources resources, std::span<const BuildingCost> costs)
+void payGoods(ShardResources slot, std::span<const BuildingCost> costs)
 {
     for (const auto& [commodity, amount] : costs)
-        if (isGoods(commodity)) resources.addCommodity(commodity, -amount);
+        if (isGoods(commodity)) slot.addCommodity(commodity, -amount);
 }

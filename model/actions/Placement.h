@@ -56,5 +56,5 @@ std::vector<BuildingCost> reducePriceInLesson(const Shard& shard, const Player& 
 /// Returns whether the player can pay with the goods in this city and the coins in the purse.
 bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs);
 /// Takes only the goods; coins are taken from the player when the deed is granted.
-void payGoods(ShardResources resources, std::span<const BuildingCost> costs);
+void payGoods(ShardResources slot, std::span<const BuildingCost> costs);
 double coinsOf(std::span<const BuildingCost> costs);

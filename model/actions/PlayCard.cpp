@@ -275,9 +275,9 @@ bool isProducedHere(const Shard& city, const Player& player, Commodities commodi
 /// before.
 bool canBuildMeanwhile(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
-    const auto resources = city.getUserShardResources(player.userID);
-    return resources &&
-           countActiveBuildTeams(city, *resources, card.durationSecs * 1s) < numAllowedBuildTeams(player.accountCards);
+    const auto slot = city.getUserShardResources(player.userID);
+    return slot &&
+           countActiveBuildTeams(city, *slot, card.durationSecs * 1s) < numAllowedBuildTeams(player.accountCards);
 }
 
 PlayCard::Lack lackOfCollectors(const Player& player, DateTime cardEnd)

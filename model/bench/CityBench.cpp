@@ -33,9 +33,9 @@ struct FullCity : TestCity {
             const int left = kMargin + (player - 1) % kSuburbsPerRow * kSuburb;
             const int top = kMargin + (player - 1) / kSuburbsPerRow * kSuburb;
             place(Forum, left, top, player, PlayerID(player));
-            ShardResources resources = *getShardResourcePtr(player);
-            resources.set_SR8_UserID(player);
-            setServiceResearch(resources, resident.researches);
+            ShardResources slot = *getShardResourcePtr(player);
+            slot.set_SR8_UserID(player);
+            setServiceResearch(slot, resident.researches);
             // The forum stands on plot 0.
             for (int i = 1; i < kPlotsPerRow * kPlotsPerRow; ++i)
                 place(kKinds[size_t(i) % std::size(kKinds)], left + i % kPlotsPerRow * kPlot,

@@ -8,42 +8,42 @@
 
 namespace {
 
-bool isTeamFree(const Shard& shard, const ShardResources& resources, int team, std::chrono::milliseconds later = {})
+bool isTeamFree(const Shard& shard, const ShardResources& slot, int team, std::chrono::milliseconds later = {})
 {
-    const auto site = shard.findBuilding(resources.BuildTeam(team));
+    const auto site = shard.findBuilding(slot.BuildTeam(team));
     return !site || shard.gameTick() + later / 1ms >= site->B5_CompletionTime();
 }
 
 }
 
-int countActiveBuildTeams(const Shard& shard, const ShardResources& resources, std::chrono::milliseconds later)
+int countActiveBuildTeams(const Shard& shard, const ShardResources& slot, std::chrono::milliseconds later)
 {
     int active = 0;
     for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
-        if (!isTeamFree(shard, resources, team, later)) ++active;
+        if (!isTeamFree(shard, slot, team, later)) ++active;
     return active;
 }
 
-bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID)
+bool useBuildTeam(Shard& shard, ShardResources slot, int buildingID)
 {
     for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team) {
-        if (!isTeamFree(shard, resources, team)) continue;
-        resources.set_BuildTeam(team, int16_t(buildingID));
+        if (!isTeamFree(shard, slot, team)) continue;
+        slot.set_BuildTeam(team, int16_t(buildingID));
         return true;
     }
     return false;
 }
 
-void freeFinishedBuildTeams(const Shard& shard, ShardResources resources)
+void freeFinishedBuildTeams(const Shard& shard, ShardResources slot)
 {
     for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
-        if (isTeamFree(shard, resources, team)) resources.set_BuildTeam(team, 0);
+        if (isTeamFree(shard, slot, team)) slot.set_BuildTeam(team, 0);
 }
 
-void removeBuildingFromBuildTeam(ShardResources resources, int buildingID)
+void removeBuildingFromBuildTeam(ShardResources slot, int buildingID)
 {
     for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
-        if (resources.BuildTeam(team) == buildingID) return resources.set_BuildTeam(team, 0);
+        if (slot.BuildTeam(team) == buildingID) return slot.set_BuildTeam(team, 0);
 }
 
 int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t userID)

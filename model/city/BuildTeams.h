@@ -8,12 +8,12 @@
 // Construction sites: the build teams of players, building times, and cards that shorten them.
 
 /// Counts the player's build teams that are at work, or that still will be after some time.
-int countActiveBuildTeams(const Shard& shard, const ShardResources& resources, std::chrono::milliseconds later = {});
+int countActiveBuildTeams(const Shard& shard, const ShardResources& slot, std::chrono::milliseconds later = {});
 /// Assigns a free build team to a building. Returns false if all teams are busy.
-bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID);
+bool useBuildTeam(Shard& shard, ShardResources slot, int buildingID);
 /// Releases teams from finished sites. Building IDs are reused, so a stale assignment would count for another building.
-void freeFinishedBuildTeams(const Shard& shard, ShardResources resources);
-void removeBuildingFromBuildTeam(ShardResources resources, int buildingID);
+void freeFinishedBuildTeams(const Shard& shard, ShardResources slot);
+void removeBuildingFromBuildTeam(ShardResources slot, int buildingID);
 
 /// Counts a user's construction sites in a town. Towns have no build teams: each site stores who is building there.
 int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t userID);

@@ -56,10 +56,10 @@ int nextSlotOf(const Shard& shard)
 int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userID, int buildingID)
 {
     const int slot = nextSlotOf(shard);
-    const auto resources = shard.getUserShardResources(userID);
+    const auto resident = shard.getUserShardResources(userID);
     ShardHistoryEntry entry = entryOf(shard, slot);
     entry.set_amount(amount);
-    entry.set_forumSlotID(uint8_t(resources ? resources->ID : 0));
+    entry.set_forumSlotID(uint8_t(resident ? resident->ID : 0));
     entry.set_otherforumID(0);
     entry.set_type(type);
     entry.set_seconds(uint32_t(shard.gameTick() * 1ms / 1s));
@@ -71,8 +71,8 @@ int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userI
 
 std::string userNameOf(const Shard& shard, int forumSlot)
 {
-    const auto resources = shard.getShardResourcePtr(forumSlot);
-    return resources ? resources->SR80_Username() : std::string();
+    const auto slot = shard.getShardResourcePtr(forumSlot);
+    return slot ? slot->SR80_Username() : std::string();
 }
 
 }

@@ -25,15 +25,15 @@ void setIsLeader(ShardResources slot, bool isLeader, int64_t now)
 std::vector<int64_t> getCityCouncillors(const Shard& shard)
 {
     std::vector<int64_t> councillors;
-    for (const ShardResources& resources : shard.getAllActiveShardResources())
-        if (resources.HasAuthorityToEvictOtherPlayers()) councillors.push_back(resources.SR8_UserID());
+    for (const ShardResources& slot : shard.getAllActiveShardResources())
+        if (slot.HasAuthorityToEvictOtherPlayers()) councillors.push_back(slot.SR8_UserID());
     return councillors;
 }
 
 std::optional<ShardResources> getCityLeader(const Shard& shard)
 {
-    for (const ShardResources& resources : shard.getAllActiveShardResources())
-        if (resources.SR1_Status_IsLeader()) return resources;
+    for (const ShardResources& slot : shard.getAllActiveShardResources())
+        if (slot.SR1_Status_IsLeader()) return slot;
     return {};
 }
 

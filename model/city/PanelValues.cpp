@@ -43,10 +43,10 @@ ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type
 
 ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& building)
 {
-    const auto resources = shard.getPlayerSlot(building.Player());
-    if (!resources || BuildingTypeToServiceLayerID(building.Type()) < 0) return {};
-    return valuesOf(shard, building.Type(), GetServiceRangeLevelFromShardResource(*resources, building.Type()),
-                    GetServiceAmountLevelFromShardResource(*resources, building.Type()));
+    const auto slot = shard.getPlayerSlot(building.Player());
+    if (!slot || BuildingTypeToServiceLayerID(building.Type()) < 0) return {};
+    return valuesOf(shard, building.Type(), GetServiceRangeLevelFromShardResource(*slot, building.Type()),
+                    GetServiceAmountLevelFromShardResource(*slot, building.Type()));
 }
 
 buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,

@@ -82,65 +82,65 @@ uint16_t sumOf(int level, int amount) { return uint16_t(std::min(level + amount,
 
 }
 
-ServiceResearch getServiceResearch(const ShardResources& resources, Commodities service)
+ServiceResearch getServiceResearch(const ShardResources& slot, Commodities service)
 {
     using enum Commodities;
     switch (service) {
-    case Entertainment: return {resources.SR1_Taverna_Range(), resources.SR1_Taverna_Amount_Supplied()};
-    case Religion: return {resources.SR1_Shrine_Range(), resources.SR1_Shrine_Amount_Supplied()};
-    case Medicine: return {resources.SR1_Healer_Range(), resources.SR1_Healer_Amount_Supplied()};
-    case Administration: return {resources.SR1_PostOffice_Range(), resources.SR1_PostOffice_Amount_Supplied()};
-    case Sanitation: return {resources.SR1_Washrooms_Range(), resources.SR1_Washrooms_Amount_Supplied()};
-    case Beauty: return {resources.SR1_Garden_Range(), resources.SR1_Garden_Amount_Supplied()};
-    case Education: return {resources.SR1_Grammaticus_Range(), resources.SR1_Grammaticus_Amount_Supplied()};
-    case Justice: return {resources.SR1_SmallCourt_Range(), resources.SR1_SmallCourt_Amount_Supplied()};
+    case Entertainment: return {slot.SR1_Taverna_Range(), slot.SR1_Taverna_Amount_Supplied()};
+    case Religion: return {slot.SR1_Shrine_Range(), slot.SR1_Shrine_Amount_Supplied()};
+    case Medicine: return {slot.SR1_Healer_Range(), slot.SR1_Healer_Amount_Supplied()};
+    case Administration: return {slot.SR1_PostOffice_Range(), slot.SR1_PostOffice_Amount_Supplied()};
+    case Sanitation: return {slot.SR1_Washrooms_Range(), slot.SR1_Washrooms_Amount_Supplied()};
+    case Beauty: return {slot.SR1_Garden_Range(), slot.SR1_Garden_Amount_Supplied()};
+    case Education: return {slot.SR1_Grammaticus_Range(), slot.SR1_Grammaticus_Amount_Supplied()};
+    case Justice: return {slot.SR1_SmallCourt_Range(), slot.SR1_SmallCourt_Amount_Supplied()};
     default: return {};
     }
 }
 
-int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type)
+int GetServiceRangeLevelFromShardResource(const ShardResources& slot, buildingTypes type)
 {
-    return getServiceResearch(resources, GetCommodityFromServiceBuilding(type)).range;
+    return getServiceResearch(slot, GetCommodityFromServiceBuilding(type)).range;
 }
 
-int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buildingTypes type)
+int GetServiceAmountLevelFromShardResource(const ShardResources& slot, buildingTypes type)
 {
-    return getServiceResearch(resources, GetCommodityFromServiceBuilding(type)).amount;
+    return getServiceResearch(slot, GetCommodityFromServiceBuilding(type)).amount;
 }
 
-void setServiceResearch(ShardResources resources, ResearchList researches)
+void setServiceResearch(ShardResources slot, ResearchList researches)
 {
     const auto level = [&](Researches research) {
         return uint8_t(std::clamp(getResearchLevel(researches, research), 0, 255));
     };
     using enum Researches;
-    resources.set_SR1_Taverna_Range(level(Taverna_Range));
-    resources.set_SR1_Shrine_Range(level(Shrine_Range));
-    resources.set_SR1_Healer_Range(level(Healer_Range));
-    resources.set_SR1_PostOffice_Range(level(PostOffice_Range));
-    resources.set_SR1_Washrooms_Range(level(Washrooms_Range));
-    resources.set_SR1_Garden_Range(level(Garden_Range));
-    resources.set_SR1_Grammaticus_Range(level(Grammaticus_Range));
-    resources.set_SR1_SmallCourt_Range(level(SmallCourt_Range));
-    resources.set_SR1_Taverna_Amount_Supplied(level(Taverna_Amount_Supplied));
-    resources.set_SR1_Shrine_Amount_Supplied(level(Shrine_Amount_Supplied));
-    resources.set_SR1_Healer_Amount_Supplied(level(Healer_Amount_Supplied));
-    resources.set_SR1_PostOffice_Amount_Supplied(level(PostOffice_Amount_Supplied));
-    resources.set_SR1_Washrooms_Amount_Supplied(level(Washrooms_Amount_Supplied));
-    resources.set_SR1_Garden_Amount_Supplied(level(Garden_Amount_Supplied));
-    resources.set_SR1_Grammaticus_Amount_Supplied(level(Grammaticus_Amount_Supplied));
-    resources.set_SR1_SmallCourt_Amount_Supplied(level(SmallCourt_Amount_Supplied));
+    slot.set_SR1_Taverna_Range(level(Taverna_Range));
+    slot.set_SR1_Shrine_Range(level(Shrine_Range));
+    slot.set_SR1_Healer_Range(level(Healer_Range));
+    slot.set_SR1_PostOffice_Range(level(PostOffice_Range));
+    slot.set_SR1_Washrooms_Range(level(Washrooms_Range));
+    slot.set_SR1_Garden_Range(level(Garden_Range));
+    slot.set_SR1_Grammaticus_Range(level(Grammaticus_Range));
+    slot.set_SR1_SmallCourt_Range(level(SmallCourt_Range));
+    slot.set_SR1_Taverna_Amount_Supplied(level(Taverna_Amount_Supplied));
+    slot.set_SR1_Shrine_Amount_Supplied(level(Shrine_Amount_Supplied));
+    slot.set_SR1_Healer_Amount_Supplied(level(Healer_Amount_Supplied));
+    slot.set_SR1_PostOffice_Amount_Supplied(level(PostOffice_Amount_Supplied));
+    slot.set_SR1_Washrooms_Amount_Supplied(level(Washrooms_Amount_Supplied));
+    slot.set_SR1_Garden_Amount_Supplied(level(Garden_Amount_Supplied));
+    slot.set_SR1_Grammaticus_Amount_Supplied(level(Grammaticus_Amount_Supplied));
+    slot.set_SR1_SmallCourt_Amount_Supplied(level(SmallCourt_Amount_Supplied));
 }
 
 std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type,
                                                                          PlayerID player)
 {
-    const auto resources = shard.getPlayerSlot(player);
-    if (!resources) return {};
+    const auto slot = shard.getPlayerSlot(player);
+    if (!slot) return {};
     const Commodities service = GetCommodityFromServiceBuilding(type);
     return ServiceReach{service,
-                        getServiceRangeFromCommodity(GetServiceRangeLevelFromShardResource(*resources, type), service),
-                        getServicesEffects(GetServiceAmountLevelFromShardResource(*resources, type), type)};
+                        getServiceRangeFromCommodity(GetServiceRangeLevelFromShardResource(*slot, type), service),
+                        getServicesEffects(GetServiceAmountLevelFromShardResource(*slot, type), type)};
 }
 
 void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service)

@@ -25,11 +25,11 @@ struct ServiceResearch {
 
     bool operator==(const ServiceResearch&) const = default;
 };
-ServiceResearch getServiceResearch(const ShardResources& resources, Commodities service);
-int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type);
-int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buildingTypes type);
+ServiceResearch getServiceResearch(const ShardResources& slot, Commodities service);
+int GetServiceRangeLevelFromShardResource(const ShardResources& slot, buildingTypes type);
+int GetServiceAmountLevelFromShardResource(const ShardResources& slot, buildingTypes type);
 /// Copies the levels of a player's research on services into the player's slot.
-void setServiceResearch(ShardResources resources, ResearchList researches);
+void setServiceResearch(ShardResources slot, ResearchList researches);
 
 /// The levels of each service that a house gets, and that it needs for its full income, in the order Entertainment …
 /// Justice.

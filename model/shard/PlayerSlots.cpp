@@ -14,9 +14,9 @@ constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMaxCargoes = 32'000;
 constexpr int kMaxInHistory = 50'001;  // stands for all larger amounts
 
-int numCards(const ShardResources& resources)
+int numCards(const ShardResources& slot)
 {
-    return std::clamp<int>(resources.SR2_NextFreeCardSlot(), 0, ShardResources::SR_NUM_CITY_CARDS);
+    return std::clamp<int>(slot.SR2_NextFreeCardSlot(), 0, ShardResources::SR_NUM_CITY_CARDS);
 }
 
 /// Rounds thousandths of a cargo down, but to one cargo at least if there are any.
@@ -25,16 +25,16 @@ int wholeCargoes(int thousandths)
     return thousandths < 1 ? 0 : std::clamp(thousandths / kThousandthsPerCargo, 1, kMaxCargoes);
 }
 
-ShardInPlayCard readCard(const ShardResources& resources, int index)
+ShardInPlayCard readCard(const ShardResources& slot, int index)
 {
-    const ShardCardEntry entry = *resources.card(index);
+    const ShardCardEntry entry = *slot.card(index);
     return {index, entry.SR5_CardStart(), entry.SR3_CardDuration() * 1s / 1ms, entry.SR2_CardType(),
             entry.SR2_CardData()};
 }
 
-void writeCard(ShardResources& resources, int index, const ShardInPlayCard& card)
+void writeCard(ShardResources& slot, int index, const ShardInPlayCard& card)
 {
-    ShardCardEntry entry = *resources.card(index);
+    ShardCardEntry entry = *slot.card(index);
     entry.set_SR2_CardType(card.cardType);
     entry.set_SR2_CardData(uint16_t(card.data));
     entry.set_SR5_CardStart(card.startTick);
@@ -43,179 +43,177 @@ void writeCard(ShardResources& resources, int index, const ShardInPlayCard& card
 
 }
 
-void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
+void updateRankAndVotes(ShardResources slot, int rank, int64_t gameTick)
 {
-    resources.set_SR2_Rank(int16_t(rank));
-    const int votesBefore = resources.SR1_VotesPerDay();
-    const int votes = getCityVotesFromRank(rank) + resources.SR1_Status_IsLeader();
-    resources.set_SR1_VotesPerDay(uint8_t(votes));
+    slot.set_SR2_Rank(int16_t(rank));
+    const int votesBefore = slot.SR1_VotesPerDay();
+    const int votes = getCityVotesFromRank(rank) + slot.SR1_Status_IsLeader();
+    slot.set_SR1_VotesPerDay(uint8_t(votes));
 
     const bool hasChanged = votes != votesBefore;
     if (votes == 0) {
-        if (hasChanged) resources.set_SR5_NextVote(gameTick);  // no vote to wait for
+        if (hasChanged) slot.set_SR5_NextVote(gameTick);  // no vote to wait for
         return;
     }
     // The remaining time until the next vote shrinks or grows with the interval between votes. If none was due, a whole
     // interval begins.
-    const int64_t remaining = resources.SR5_NextVote() - gameTick;
+    const int64_t remaining = slot.SR5_NextVote() - gameTick;
     if (hasChanged && votesBefore != 0 && remaining > 0)
-        resources.set_SR5_NextVote(gameTick + remaining * votesBefore / votes);
-    else if (hasChanged || resources.SR5_NextVote() == 0)
-        resources.set_SR5_NextVote(gameTick + getCityVoteInterval(votes));
+        slot.set_SR5_NextVote(gameTick + remaining * votesBefore / votes);
+    else if (hasChanged || slot.SR5_NextVote() == 0) slot.set_SR5_NextVote(gameTick + getCityVoteInterval(votes));
 }
 
-bool addCard(ShardResources resources, const ShardInPlayCard& card)
+bool addCard(ShardResources slot, const ShardInPlayCard& card)
 {
-    const int firstFree = numCards(resources);
+    const int firstFree = numCards(slot);
     if (firstFree >= ShardResources::SR_NUM_CITY_CARDS) return false;
-    writeCard(resources, firstFree, card);
-    resources.set_SR2_NextFreeCardSlot(int16_t(firstFree + 1));
+    writeCard(slot, firstFree, card);
+    slot.set_SR2_NextFreeCardSlot(int16_t(firstFree + 1));
     return true;
 }
 
-std::vector<ShardInPlayCard> getShardInPlayCards(const ShardResources& resources)
+std::vector<ShardInPlayCard> getShardInPlayCards(const ShardResources& slot)
 {
     std::vector<ShardInPlayCard> cards;
-    for (int index = 0; index < numCards(resources); ++index) cards.push_back(readCard(resources, index));
+    for (int index = 0; index < numCards(slot); ++index) cards.push_back(readCard(slot, index));
     return cards;
 }
 
-std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_t gameTick)
+std::vector<ShardInPlayCard> removeExpiredCards(ShardResources slot, int64_t gameTick)
 {
     std::vector<ShardInPlayCard> expired;
     std::vector<int> holes;
-    for (ShardInPlayCard card : getShardInPlayCards(resources)) {
+    for (ShardInPlayCard card : getShardInPlayCards(slot)) {
         if (card.endTick() >= gameTick) continue;
-        card.userID = resources.SR8_UserID();
+        card.userID = slot.SR8_UserID();
         holes.push_back(card.slot);
         expired.push_back(card);
     }
 
     // The last remaining card moves into each hole. Client and server have to use the same order.
-    int last = numCards(resources) - 1;
+    int last = numCards(slot) - 1;
     for (const int hole : holes) {
         while (std::ranges::binary_search(holes, last)) --last;
         if (last < hole) break;
-        writeCard(resources, hole, readCard(resources, last));
+        writeCard(slot, hole, readCard(slot, last));
         --last;
     }
-    if (!expired.empty()) resources.set_SR2_NextFreeCardSlot(int16_t(numCards(resources) - int(expired.size())));
+    if (!expired.empty()) slot.set_SR2_NextFreeCardSlot(int16_t(numCards(slot) - int(expired.size())));
     return expired;
 }
 
-void cancelShardCard(ShardResources resources, const ShardInPlayCard& card, int64_t gameTick)
+void cancelShardCard(ShardResources slot, const ShardInPlayCard& card, int64_t gameTick)
 {
-    const auto entry = resources.card(card.slot);
+    const auto entry = slot.card(card.slot);
     if (!entry) return;
     ShardInPlayCard ended = card;
     ended.duration = 0;
-    writeCard(resources, card.slot, ended);
-    removeExpiredCards(resources, gameTick);
+    writeCard(slot, card.slot, ended);
+    removeExpiredCards(slot, gameTick);
 }
 
-bool HasProductionCardInPlay(const ShardResources& resources)
+bool HasProductionCardInPlay(const ShardResources& slot)
 {
-    return std::ranges::any_of(getShardInPlayCards(resources), [](const ShardInPlayCard& card) {
+    return std::ranges::any_of(getShardInPlayCards(slot), [](const ShardInPlayCard& card) {
         return getCardDefinition(card.cardType, CardEffectType::Production_Rate_Boost) != nullptr;
     });
 }
 
-void setRecentTrade(ShardResources resources, Commodities commodity, bool isPurchase, int64_t gameTick)
+void setRecentTrade(ShardResources slot, Commodities commodity, bool isPurchase, int64_t gameTick)
 {
-    auto trade = resources.trade(toInt(commodity));
+    auto trade = slot.trade(toInt(commodity));
     if (!trade || commodity == Commodities::nothing) return;
     trade->set_SR5_TradeStartTime(gameTick);
     trade->set_SR1_TradeDirection(isPurchase);
 }
 
-std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commodities commodity)
+std::optional<RecentTrade> getRecentTrade(const ShardResources& slot, Commodities commodity)
 {
-    const auto trade = resources.trade(toInt(commodity));
+    const auto trade = slot.trade(toInt(commodity));
     if (!trade || commodity == Commodities::nothing || trade->SR5_TradeStartTime() == 0) return {};
     return RecentTrade{.tick = trade->SR5_TradeStartTime(), .isPurchase = trade->SR1_TradeDirection()};
 }
 
-int getCollectionDataOffsetFromForumID(const ShardResources& resources, int otherForumID)
+int getCollectionDataOffsetFromForumID(const ShardResources& slot, int otherForumID)
 {
-    if (otherForumID < 1 || otherForumID > ShardLayout::kNumPlayerSlots || otherForumID == resources.ID) return -1;
+    if (otherForumID < 1 || otherForumID > ShardLayout::kNumPlayerSlots || otherForumID == slot.ID) return -1;
     // The fifteen indexes leave out the player's own forum.
-    return otherForumID < resources.ID ? otherForumID - 1 : otherForumID - 2;
+    return otherForumID < slot.ID ? otherForumID - 1 : otherForumID - 2;
 }
 
-void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes)
+void addCurrentCollectionData(ShardResources slot, int forumID, double numCargoes)
 {
-    const int collector = getCollectionDataOffsetFromForumID(resources, forumID);  // the record ignores -1
+    const int collector = getCollectionDataOffsetFromForumID(slot, forumID);  // the record ignores -1
     const auto amount = int32_t(std::clamp<double>(numCargoes * kThousandthsPerCargo, INT32_MIN, INT32_MAX));
     // A sum of more than 32 bits wraps around (the build uses -fwrapv).
-    resources.set_SR4_CollectionData(collector, resources.SR4_CollectionData(collector) + amount);
+    slot.set_SR4_CollectionData(collector, slot.SR4_CollectionData(collector) + amount);
 }
 
-void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount)
+void addCollectionsByOthers(ShardResources slot, Commodities commodity, int amount)
 {
     const int index = toInt(commodity);
     if (index >= 1 && index < kCommoditiesInHistory)
-        resources.set_SR4_CollectionAmount(index, resources.SR4_CollectionAmount(index) + amount);
+        slot.set_SR4_CollectionAmount(index, slot.SR4_CollectionAmount(index) + amount);
 }
 
-void forgetCollector(ShardResources resources, int forumID)
+void forgetCollector(ShardResources slot, int forumID)
 {
-    const int collector = getCollectionDataOffsetFromForumID(resources, forumID);
-    resources.set_SR4_FormerCollectionData(resources.SR4_FormerCollectionData() +
-                                           resources.SR4_CollectionData(collector));
-    resources.set_SR4_YesterdaysFormerCollectionData(resources.SR4_YesterdaysFormerCollectionData() +
-                                                     resources.SR2_YesterdaysCollectionData(collector));
-    resources.set_SR4_CollectionData(collector, 0);
-    resources.set_SR2_YesterdaysCollectionData(collector, 0);
+    const int collector = getCollectionDataOffsetFromForumID(slot, forumID);
+    slot.set_SR4_FormerCollectionData(slot.SR4_FormerCollectionData() + slot.SR4_CollectionData(collector));
+    slot.set_SR4_YesterdaysFormerCollectionData(slot.SR4_YesterdaysFormerCollectionData() +
+                                                slot.SR2_YesterdaysCollectionData(collector));
+    slot.set_SR4_CollectionData(collector, 0);
+    slot.set_SR2_YesterdaysCollectionData(collector, 0);
 }
 
-int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int forumID)
+int getYesterdaysCollectionDataFromForumID(const ShardResources& slot, int forumID)
 {
-    return resources.SR2_YesterdaysCollectionData(getCollectionDataOffsetFromForumID(resources, forumID));
+    return slot.SR2_YesterdaysCollectionData(getCollectionDataOffsetFromForumID(slot, forumID));
 }
 
-int countCollectionCargoes(const ShardResources& resources)
+int countCollectionCargoes(const ShardResources& slot)
 {
-    int cargoes = resources.SR4_YesterdaysFormerCollectionData();
+    int cargoes = slot.SR4_YesterdaysFormerCollectionData();
     for (int collector = 0; collector < kNumOtherPlayers; ++collector)
-        cargoes += resources.SR2_YesterdaysCollectionData(collector);
+        cargoes += slot.SR2_YesterdaysCollectionData(collector);
     return cargoes;
 }
 
 void copyDailyCollectionData(Shard& shard, int slotID)
 {
-    auto resources = shard.getShardResourcePtr(slotID);
-    if (!resources) return;
+    auto slot = shard.getShardResourcePtr(slotID);
+    if (!slot) return;
     for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
-        const int cargoes = wholeCargoes(resources->SR4_CollectionData(collector));
-        resources->set_SR2_YesterdaysCollectionData(collector, int16_t(cargoes));
-        resources->set_SR4_CollectionData(collector, 0);
+        const int cargoes = wholeCargoes(slot->SR4_CollectionData(collector));
+        slot->set_SR2_YesterdaysCollectionData(collector, int16_t(cargoes));
+        slot->set_SR4_CollectionData(collector, 0);
     }
-    resources->set_SR4_YesterdaysFormerCollectionData(wholeCargoes(resources->SR4_FormerCollectionData()));
-    resources->set_SR4_FormerCollectionData(0);
-    resources->set_SR1_CollectedCP(false);  // the player can claim the reward for these cargoes
+    slot->set_SR4_YesterdaysFormerCollectionData(wholeCargoes(slot->SR4_FormerCollectionData()));
+    slot->set_SR4_FormerCollectionData(0);
+    slot->set_SR1_CollectedCP(false);  // the player can claim the reward for these cargoes
 
     bool isAnyCollected = false;
     ShardVariables variables = shard.variables();
     for (int commodity = 0; commodity < kCommoditiesInHistory; ++commodity) {
-        const int amount = resources->SR4_CollectionAmount(commodity);
+        const int amount = slot->SR4_CollectionAmount(commodity);
         isAnyCollected |= amount > 0;
         variables.set_VAR8_CollectionHistoryNew(historyIndexOf(slotID, commodity),
                                                 uint16_t(std::min(amount, kMaxInHistory)));
     }
     if (!isAnyCollected) return;  // nothing to reset
     for (int commodity = 0; commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)
-        resources->set_SR4_CollectionAmount(commodity, 0);
+        slot->set_SR4_CollectionAmount(commodity, 0);
 }
 
 // Unused part of the agreed interface:
 
-void clearCollectionData(ShardResources resources)
+void clearCollectionData(ShardResources slot)
 {
     for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
-        resources.set_SR4_CollectionData(collector, 0);
-        resources.set_SR2_YesterdaysCollectionData(collector, 0);
+        slot.set_SR4_CollectionData(collector, 0);
+        slot.set_SR2_YesterdaysCollectionData(collector, 0);
     }
-    resources.set_SR4_FormerCollectionData(0);
-    resources.set_SR4_YesterdaysFormerCollectionData(0);
-    resources.set_SR1_CollectedCP(false);
+    slot.set_SR4_FormerCollectionData(0);
+    slot.set_SR4_YesterdaysFormerCollectionData(0);
+    slot.set_SR1_CollectedCP(false);
 }

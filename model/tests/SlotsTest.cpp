@@ -11,7 +11,7 @@ constexpr int64_t kHour = 1h / 1ms;
 struct Slot : testing::Test {
     static constexpr int kForumID = 5;
     Shard shard{1};
-    ShardResources resources = *shard.getShardResourcePtr(kForumID);
+    ShardResources slot = *shard.getShardResourcePtr(kForumID);
 };
 
 TEST_F(Slot, waitsLongerForEachVoteIfThereAreFewer)
@@ -32,75 +32,73 @@ TEST_F(Slot, waitsLongerForEachVoteIfThereAreFewer)
     };
     constexpr int64_t kNow = 1'000'000;
     for (const auto& [votesBefore, rank, isLeader, waitBefore, votesAfter, waitAfter] : cases) {
-        resources.set_SR1_VotesPerDay(uint8_t(votesBefore));
-        resources.set_SR1_Status_IsLeader(isLeader);
-        resources.set_SR5_NextVote(kNow + waitBefore);
-        updateRankAndVotes(resources, rank, kNow);
-        EXPECT_EQ(resources.SR1_VotesPerDay(), votesAfter);
-        EXPECT_EQ(resources.SR5_NextVote() - kNow, waitAfter);
+        slot.set_SR1_VotesPerDay(uint8_t(votesBefore));
+        slot.set_SR1_Status_IsLeader(isLeader);
+        slot.set_SR5_NextVote(kNow + waitBefore);
+        updateRankAndVotes(slot, rank, kNow);
+        EXPECT_EQ(slot.SR1_VotesPerDay(), votesAfter);
+        EXPECT_EQ(slot.SR5_NextVote() - kNow, waitAfter);
     }
 }
 
 TEST_F(Slot, fillsTheGapsOfExpiredCardsWithLaterOnes)
 {
-    resources.set_SR8_UserID(77);
+    slot.set_SR8_UserID(77);
     for (int i = 0; i < 50; ++i) {
         const bool isLong = i == 0 || i == 2 || i == 4;
-        EXPECT_TRUE(
-            addCard(resources, {.startTick = 1000, .duration = isLong ? 5000 : 1000, .cardType = Cards(100 + i)}));
+        EXPECT_TRUE(addCard(slot, {.startTick = 1000, .duration = isLong ? 5000 : 1000, .cardType = Cards(100 + i)}));
     }
-    EXPECT_FALSE(addCard(resources, {}));
+    EXPECT_FALSE(addCard(slot, {}));
 
-    EXPECT_TRUE(removeExpiredCards(resources, 2000).empty());  // valid until the last moment
-    const auto expired = removeExpiredCards(resources, 2001);
+    EXPECT_TRUE(removeExpiredCards(slot, 2000).empty());  // valid until the last moment
+    const auto expired = removeExpiredCards(slot, 2001);
     ASSERT_EQ(expired.size(), 47u);
     EXPECT_EQ(expired[0].userID, 77);
     std::vector<int> remaining;
-    for (const ShardInPlayCard& card : getShardInPlayCards(resources)) remaining.push_back(toInt(card.cardType));
+    for (const ShardInPlayCard& card : getShardInPlayCards(slot)) remaining.push_back(toInt(card.cardType));
     EXPECT_EQ(remaining, (std::vector{100, 104, 102}));
 
-    cancelShardCard(resources, getShardInPlayCards(resources)[1], 3000);
-    EXPECT_EQ(getShardInPlayCards(resources).size(), 2u);
-    resources.set_SR2_NextFreeCardSlot(20'000);  // damaged image
-    EXPECT_EQ(getShardInPlayCards(resources).size(), 50u);
+    cancelShardCard(slot, getShardInPlayCards(slot)[1], 3000);
+    EXPECT_EQ(getShardInPlayCards(slot).size(), 2u);
+    slot.set_SR2_NextFreeCardSlot(20'000);  // damaged image
+    EXPECT_EQ(getShardInPlayCards(slot).size(), 50u);
 }
 
 TEST_F(Slot, keepsTheCollectionsOfYesterday)
 {
     // Each of the fifteen other players has an index; the player has none.
-    EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 4), 3);
-    EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, kForumID), -1);
-    EXPECT_EQ(getCollectionDataOffsetFromForumID(resources, 16), 14);
+    EXPECT_EQ(getCollectionDataOffsetFromForumID(slot, 4), 3);
+    EXPECT_EQ(getCollectionDataOffsetFromForumID(slot, kForumID), -1);
+    EXPECT_EQ(getCollectionDataOffsetFromForumID(slot, 16), 14);
 
     const struct {
         int forumID;
         double collected;  // cargoes
         int stored;        // whole cargoes, at most 32'000; less than one counts as 1, less than a thousandth as 0
     } collections[] = {{1, 0.0005, 0}, {2, 0.999, 1}, {3, 1.999, 1}, {4, 40'000, 32'000}};
-    for (const auto& [forumID, collected, stored] : collections)
-        addCurrentCollectionData(resources, forumID, collected);
-    addCurrentCollectionData(resources, kForumID, 100);  // the player's own forum doesn't count
-    addCollectionsByOthers(resources, Commodities::Wood, 70'000);
-    resources.set_SR1_CollectedCP(true);
+    for (const auto& [forumID, collected, stored] : collections) addCurrentCollectionData(slot, forumID, collected);
+    addCurrentCollectionData(slot, kForumID, 100);  // the player's own forum doesn't count
+    addCollectionsByOthers(slot, Commodities::Wood, 70'000);
+    slot.set_SR1_CollectedCP(true);
     copyDailyCollectionData(shard, kForumID);
 
     for (const auto& [forumID, collected, stored] : collections)
-        EXPECT_EQ(getYesterdaysCollectionDataFromForumID(resources, forumID), stored) << forumID;
-    EXPECT_EQ(countCollectionCargoes(resources), 32'002);
+        EXPECT_EQ(getYesterdaysCollectionDataFromForumID(slot, forumID), stored) << forumID;
+    EXPECT_EQ(countCollectionCargoes(slot), 32'002);
     constexpr int kMaxInHistory = 50'001;  // stands for all larger amounts
     // Stored cities have this order, so the entry isn't found by the function that writes it.
     const int historyEntry = (kForumID - 1) * int(kNumCommodities) + toInt(Commodities::Wood);
     EXPECT_EQ(shard.variables().VAR8_CollectionHistoryNew(historyEntry), kMaxInHistory);
-    EXPECT_EQ(resources.SR4_CollectionAmount(1), 0);
-    EXPECT_FALSE(resources.SR1_CollectedCP());
+    EXPECT_EQ(slot.SR4_CollectionAmount(1), 0);
+    EXPECT_FALSE(slot.SR1_CollectedCP());
 }
 
 TEST_F(Slot, storesTheLastTradeInACommodity)
 {
-    EXPECT_FALSE(getRecentTrade(resources, Commodities::Iron));
+    EXPECT_FALSE(getRecentTrade(slot, Commodities::Iron));
     constexpr bool kIsPurchase = true;
-    setRecentTrade(resources, Commodities::Iron, kIsPurchase, 99);
-    EXPECT_TRUE(getRecentTrade(resources, Commodities::Iron)->isPurchase);
+    setRecentTrade(slot, Commodities::Iron, kIsPurchase, 99);
+    EXPECT_TRUE(getRecentTrade(slot, Commodities::Iron)->isPurchase);
 }
 
 TEST(PelluxRandom, drawsTheSameNumbersAsServers)

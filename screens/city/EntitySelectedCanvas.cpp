@@ -240,13 +240,13 @@ void EntitySelectedCanvas::SetupOtherEntity()
 {
     const Shard* shard = client.shards.playingShard();
     const auto entity = client.shards.entity(m_entityID);
-    const auto resources = client.shards.citizen(client.user.userID);
-    if (!entity || !resources) return;
+    const auto slot = client.shards.citizen(client.user.userID);
+    if (!entity || !slot) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
     std::string refusal;
     if (getCityWatchLevels(*shard).totalLevels < 1) refusal = Loc::Error::key_UrbanBarracksRequired();
-    else if (cityWatchReadyTime(*resources) > client.gameTick.getCurrentGameTick())
+    else if (cityWatchReadyTime(*slot) > client.gameTick.getCurrentGameTick())
         refusal = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,

@@ -146,9 +146,8 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
             isInactive ? ui::inRed("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>") : ui::inGreen(key_Active());
         if (!isInactive)  // the eviction of an inactive citizen needs no votes
             for (const int64_t voter : getEvicterUserIDs(city, slot)) {
-                const auto resources = city.getUserShardResources(voter);
-                row.eviction.voterIcons.push_back(resources && resources->SR1_Status_IsLeader() ? "Leader32"
-                                                                                                : "Deputy32");
+                const auto slot = city.getUserShardResources(voter);
+                row.eviction.voterIcons.push_back(slot && slot->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");
             }
         if (slot.SR5_EvictionTimer() > 0) row.eviction.until = client.gameTick.timeOf(slot.SR5_EvictionTimer());
         if (const auto eviction = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {

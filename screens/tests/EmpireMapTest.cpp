@@ -350,14 +350,14 @@ TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
 {
     const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.firstShardID()));
     ASSERT_TRUE(offer.isMove());
-    auto resources = *world.firstCity().getUserShardResources(client.user.userID);
-    resources.set_SR1_Status_IsDeputy(false);
-    resources.set_SR1_Status_IsLeader(false);
+    auto slot = *world.firstCity().getUserShardResources(client.user.userID);
+    slot.set_SR1_Status_IsDeputy(false);
+    slot.set_SR1_Status_IsLeader(false);
     tick(30s);  // until the client has the city's update
     const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
     const auto effects = [&] { return panel.value("effects").toString().toStdString(); };
     EXPECT_THAT(effects(), testing::Not(testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice())));
-    resources.set_SR1_Status_IsDeputy(true);
+    slot.set_SR1_Status_IsDeputy(true);
     tick(30s);
     EXPECT_THAT(effects(), testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
 }

@@ -54,13 +54,13 @@ void SubPnlWharfTrade::UpdateInfo()
 void SubPnlWharfTrade::RefreshStats()
 {
     const Shard* shard = client.shards.playingShard();
-    const auto resources = client.shards.citizen(client.user.userID);
-    if (!resources) return;
+    const auto slot = client.shards.citizen(client.user.userID);
+    if (!slot) return;
     const auto forum = shard->getUserForum(client.user.userID);
     const Commodities good = m_trade.commodity();
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
                        .sprite = ui::pictureOfBuilding(forum ? forum->Type() : buildingTypes::Forum_1),
-                       .stored = resources->getCommodity(good),
+                       .stored = slot->getCommodity(good),
                        .capacity = GetCommodityStorageCap(*shard, client.user, good)},
                       GoodsTrade::wharfStore(*shard, good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::maxAmount(*shard, client.user, good, /*buy=*/true),

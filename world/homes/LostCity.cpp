@@ -71,9 +71,9 @@ void dismissCollectors(Citizen& citizen, int64_t cityShardID, int cityID)
 }
 
 /// Keeps the running cards for the player's next suburb.
-void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resources, int cityID)
+void keepCards(Citizen& citizen, const Shard& city, const ShardResources& slot, int cityID)
 {
-    for (const ShardInPlayCard& card : getShardInPlayCards(resources))
+    for (const ShardInPlayCard& card : getShardInPlayCards(slot))
         if (const int64_t remaining = card.endTick() - city.gameTick(); remaining > 0)
             citizen.keptCards.push_back(
                 {.cityID = cityID, .card = card.cardType, .data = card.data, .millisecondsLeft = remaining});
@@ -81,14 +81,14 @@ void keepCards(Citizen& citizen, const Shard& city, const ShardResources& resour
 
 void returnCards(Citizen& citizen, Shard& city, int cityID)
 {
-    const auto resources = city.getUserShardResources(citizen.userID);
-    if (!resources) return;
+    const auto slot = city.getUserShardResources(citizen.userID);
+    if (!slot) return;
     // A card for which the city has no free entry stays kept.
     std::erase_if(citizen.keptCards, [&](const KeptCard& kept) {
-        return kept.cityID == cityID && addCard(*resources, {.startTick = city.gameTick(),
-                                                             .duration = kept.millisecondsLeft,
-                                                             .cardType = kept.card,
-                                                             .data = kept.data});
+        return kept.cityID == cityID && addCard(*slot, {.startTick = city.gameTick(),
+                                                        .duration = kept.millisecondsLeft,
+                                                        .cardType = kept.card,
+                                                        .data = kept.data});
     });
 }
 
@@ -144,8 +144,8 @@ void leaveCity(World& world, Citizen& citizen, int cityID)
         const PlayerID player = city->shard.findPlayer(citizen.userID);
         const int plot = city->shard.findForum(player);
         if (plot > 0) endAttacksOn(world, city->shard, citizen);
-        if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
-            removeFromOffice(city->shard, *resources);
+        if (const auto slot = city->shard.getUserShardResources(citizen.userID)) {
+            removeFromOffice(city->shard, *slot);
             // Players can claim a reward for the goods that others collected in their suburb on the day before. As the
             // suburb's record is deleted below, they now get this reward, and then the one for today.
             const auto claimReward = [&] {
@@ -153,9 +153,9 @@ void leaveCity(World& world, Citizen& citizen, int cityID)
                     CollectDailyCP::grant(city->shard, citizen);
             };
             claimReward();
-            copyDailyCollectionData(city->shard, resources->ID);
+            copyDailyCollectionData(city->shard, slot->ID);
             claimReward();
-            keepCards(citizen, city->shard, *resources, cityID);
+            keepCards(citizen, city->shard, *slot, cityID);
         }
         for (const int64_t ownedID : world.places.ownedBy(shardID))
             clearTownCardOwners(world, ownedID, shardID, player);

@@ -83,18 +83,18 @@ void putStartingGoods(ShardResources store)
 bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
 {
     auto forum = shard.getBuildingPtr(plot);
-    auto resources = shard.getShardResourcePtr(plot);
-    if (!forum || !resources || forum->exists()) return false;
+    auto slot = shard.getShardResourcePtr(plot);
+    if (!forum || !slot || forum->exists()) return false;
     const IPoint tile = forumTile(shard.ShardID, plot);
     Land(shard, /*seed=*/0).build(*forum, buildingTypes::Forum, tile, /*rank=*/0, PlayerID(plot));
     shard.setPlayerZoneMapping(shard.getZone(tile), forum->Player());
-    resources->set_SR8_UserID(citizen.userID);
-    resources->set_SR80_Username(citizen.userName);
-    resources->set_SR2_Rank(int16_t(citizen.rank));
+    slot->set_SR8_UserID(citizen.userID);
+    slot->set_SR80_Username(citizen.userName);
+    slot->set_SR2_Rank(int16_t(citizen.rank));
     constexpr double kWood = 1000;
     constexpr double kStone = 200;
-    resources->setCommodity(Commodities::Wood, kWood);
-    resources->setCommodity(Commodities::Stone, kStone);
+    slot->setCommodity(Commodities::Wood, kWood);
+    slot->setCommodity(Commodities::Stone, kStone);
     return true;
 }
 

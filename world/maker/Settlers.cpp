@@ -60,8 +60,8 @@ int buildCamps(Land& land, int plot, bool hasGuide)
 std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
 {
     auto forum = shard.getBuildingPtr(plot);
-    auto resources = shard.getShardResourcePtr(plot);
-    if (!forum || !resources || forum->exists()) return {};
+    auto slot = shard.getShardResourcePtr(plot);
+    if (!forum || !slot || forum->exists()) return {};
     laySuburbGround(shard, plot);  // restores the original ground
     const auto seed = uint32_t(settler.userID);
     Land land(shard, seed);
@@ -71,20 +71,20 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     land.build(*forum, buildingTypes::Forum_1, tile, 0, owner);
     shard.setPlayerZoneMapping(shard.getZone(tile), owner);
 
-    resources->Clear();
+    slot->Clear();
     // What the plot's former owner has collected from neighbours isn't credited to the new one.
     for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) forgetCollector(*shard.getShardResourcePtr(id), plot);
-    resources->set_SR8_UserID(settler.userID);
-    resources->set_SR80_Username(settler.name);
-    resources->set_SR2_Rank(int16_t(settler.rank));
-    resources->set_SR4_AllianceID(-1);  // see showInCity()
-    resources->set_SR5_LastActivityTime(shard.gameTick());
+    slot->set_SR8_UserID(settler.userID);
+    slot->set_SR80_Username(settler.name);
+    slot->set_SR2_Rank(int16_t(settler.rank));
+    slot->set_SR4_AllianceID(-1);  // see showInCity()
+    slot->set_SR5_LastActivityTime(shard.gameTick());
     if (!settler.bringsOwnBuildings)
         for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000),
                                            {Commodities::Stone, 200},
                                            {Commodities::Clay, 100},
                                            {Commodities::Iron, 50}})
-            resources->setCommodity(kind, amount);
+            slot->setCommodity(kind, amount);
 
     Suburb suburb{.forumID = plot};
     if (!settler.bringsOwnBuildings) {

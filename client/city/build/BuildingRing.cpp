@@ -71,10 +71,10 @@ void addForumActions(BuildingRing& ring, const Building& forum, const Shard& sha
 {
     ring.actions.push_back({fort, "IcnFort", whyNotPlanned(forum, shard, user)});
     ring.actions.push_back({resourceSelect, "IcnResourceSelect"});
-    const auto resources = shard.getUserShardResources(user.userID);
-    if (!resources) return;
-    if (resources->SR1_Status_IsLeader()) ring.actions.push_back({cityLeaderVoting, "Leader32"});
-    else if (resources->isDeputy()) ring.actions.push_back({cityLeaderVoting, "Deputy32"});
+    const auto slot = shard.getUserShardResources(user.userID);
+    if (!slot) return;
+    if (slot->SR1_Status_IsLeader()) ring.actions.push_back({cityLeaderVoting, "Leader32"});
+    else if (slot->isDeputy()) ring.actions.push_back({cityLeaderVoting, "Deputy32"});
 }
 
 /// Adds the actions of the city centre's column and docks.
@@ -269,8 +269,8 @@ std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoin
 std::vector<Loss> lossesOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user)
 {
     std::vector<Loss> losses;
-    const auto resources = shard.getUserShardResources(user.userID);
-    if (!resources) return losses;
+    const auto slot = shard.getUserShardResources(user.userID);
+    if (!slot) return losses;
     for (const auto& [commodity, amount] :
          {std::pair(Commodities::Wood, tile.wood), {Commodities::Stone, tile.stone}}) {
         const int room = int(roomFor(shard, user, commodity));

@@ -485,11 +485,11 @@ std::vector<StoredCommodity> readForumStore(StoreSection section, const Building
     if (section == StoreSection::Products) order = allBetween(Water, Cushions);
 
     std::vector<StoredCommodity> store;
-    const auto resources = shard.getShardResourcePtr(forum.buildingID);
-    if (!resources) return store;
+    const auto slot = shard.getShardResourcePtr(forum.buildingID);
+    if (!slot) return store;
     const bool isOwn = isPlayersBuilding(forum, shard, player);
     for (const Commodities commodity : order) {
-        StoredCommodity entry{commodity, resources->getCommodity(commodity)};
+        StoredCommodity entry{commodity, slot->getCommodity(commodity)};
         if (isOwn) {
             entry.cap = GetCommodityStorageCap(shard, player, commodity);
             entry.isUsed = !areBuildingsUsingCommodity(shard, forum.Player(), commodity).empty();

@@ -81,14 +81,14 @@ TEST(Placement, dependsOnTheForumsQuarter)
 TEST(BuildTeams, areAssignedReleasedAndSpedUp)
 {
     TestCity city;
-    const ShardResources resources = *city.getShardResourcePtr(1);
+    const ShardResources slot = *city.getShardResourcePtr(1);
     const int64_t now = city.gameTick();
     for (int id = 20; id < 27; ++id) {
         city.place(Well, 10 + 2 * id, 20, id).set_B5_CompletionTime(now + 1min / 1ms);
-        EXPECT_TRUE(useBuildTeam(city, resources, id));
+        EXPECT_TRUE(useBuildTeam(city, slot, id));
     }
-    EXPECT_EQ(countActiveBuildTeams(city, resources), 7);
-    EXPECT_FALSE(useBuildTeam(city, resources, 30));
+    EXPECT_EQ(countActiveBuildTeams(city, slot), 7);
+    EXPECT_FALSE(useBuildTeam(city, slot, 30));
 
     const auto shorten = [&city](PlayerID player, int seconds, int siteID) {
         return completeSomePlayerBuildingConstructionTime(city, player, seconds, siteID);
@@ -99,9 +99,9 @@ TEST(BuildTeams, areAssignedReleasedAndSpedUp)
     EXPECT_THAT(shorten(PlayerID{1}, 45, kAllSites), testing::SizeIs(7));
     // The well's time, 60 - 20 - 45 seconds, is over. The end of such a construction is set to the cycle before.
     EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now - GameSettings::fullSimCyclePeriod);
-    EXPECT_EQ(countActiveBuildTeams(city, resources), 6) << "the twice shortened well is complete";
-    EXPECT_TRUE(useBuildTeam(city, resources, 30));
-    EXPECT_EQ(resources.BuildTeam(2), 30);
+    EXPECT_EQ(countActiveBuildTeams(city, slot), 6) << "the twice shortened well is complete";
+    EXPECT_TRUE(useBuildTeam(city, slot, 30));
+    EXPECT_EQ(slot.BuildTeam(2), 30);
 }
 
 TEST(BuildTeams, areFasterWithACardButNotInTowns)
