@@ -138,8 +138,8 @@ void PageReader::readForum()
 
     std::vector<Row> permits{
         statRow(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
-    const auto store = m_shard.getShardResourcePtr(m_building.buildingID);
-    const bool isAncientForum = store && !store->isUsed();
+    const auto slot = m_shard.getShardResourcePtr(m_building.buildingID);
+    const bool isAncientForum = slot && !slot->isUsed();
     if (supply > needed && !isAncientForum) permits.push_back(statRow(key_Unused(), number(supply - needed)));
     if (supply < needed && !isAncientForum)
         permits.push_back(
