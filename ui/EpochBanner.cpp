@@ -1,6 +1,7 @@
 #include "ui/EpochBanner.h"
 
 #include "client/epochs/EpochNow.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "ui/Colours.h"
 
@@ -21,7 +22,7 @@ void EpochBanner::SetBannerColorToGod(SenateGods god) const
 
 void EpochBanner::SetRoundNumber(int round) const
 {
-    set("roundText", Loc::General::key_Round() + " " + std::to_string(round));
+    set("roundText", fill(Loc::General::key_Round(), {std::to_string(round)}));
 }
 
 void EpochBanner::UpdateToCurrentData(const EpochNow& now) const

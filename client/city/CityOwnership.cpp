@@ -84,8 +84,9 @@ void CityOwnership::tellLostCities()
     std::string lines;
     for (const PlayerCityData& suburb : m_user.cities.getLostCityInfo()) {
         if (hasCity && contains(knownLosses, suburb.lostShardID)) continue;
-        lines += "\n<b>" + m_empire.nameOf(suburb.lostShardID) + "</b> " + Loc::General::key_LostDueTo() + " <b>" +
-                 HighlightText(GetLocalizedCityLostReason(suburb.lostReason), "A00") + "</b>";
+        lines += "\n" + fill(Loc::General::key_LostDueTo(),
+                             {"<b>" + m_empire.nameOf(suburb.lostShardID) + "</b>",
+                              "<b>" + HighlightText(GetLocalizedCityLostReason(suburb.lostReason), "A00") + "</b>"});
     }
     if (lines.empty()) return;
     m_isReminded = !hasCity;
@@ -108,7 +109,7 @@ void CityOwnership::showEvictionWarnings() const
         if (name.empty()) continue;
         names += "\n" + name;
         if (suburb.evictionNoticeTime > now)
-            names += " (" + Loc::General::key_EvictionIn() + " " + timeUntil(suburb.evictionNoticeTime, now) + ")";
+            names += " (" + fill(Loc::General::key_EvictionIn(), {timeUntil(suburb.evictionNoticeTime, now)}) + ")";
     }
     if (names.empty()) return;
     m_user.context.showMessage(Loc::General::key_Information(),

@@ -6,6 +6,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
@@ -81,7 +82,7 @@ std::string explainEarlierVisit(const ClientUserData& user, DateTime time)
                          : std::string();
     }
     const DateTime nextVisit = nextSacredSpaceVisit(user);
-    return time < nextVisit ? Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " + timeUntil(nextVisit, now)
+    return time < nextVisit ? fill(Loc::Error::key_SacredSpaceEntryFail_ReentryTimer(), {timeUntil(nextVisit, now)})
                             : std::string();
 }
 

@@ -1,5 +1,6 @@
 #include "client/profile/ResearchEffects.h"
 
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
@@ -98,7 +99,8 @@ void addPowers(Writer& writer, Researches research, int level)
     constexpr size_t kStrength = 1;
     switch (research) {
     case CityAttack_Pillaging:
-        if (!writer.isDone) writer.effects.emplace_back().next = key_CommodityGroup() + " " + std::to_string(level + 1);
+        if (!writer.isDone)
+            writer.effects.emplace_back().next = fill(key_CommodityGroup(), {std::to_string(level + 1)});
         return;
     case CityAttack_Raze:
     case CityAttack_Capture:

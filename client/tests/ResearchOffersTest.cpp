@@ -3,6 +3,7 @@
 #include "client/profile/ResearchOffers.h"
 #include "client/profile/ResearchPlan.h"
 #include "client/tests/OnePlayer.h"
+#include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ResearchDescriptions.h"
@@ -198,7 +199,7 @@ TEST(ResearchEffects, tellWhatALevelBrings)
         {TacticalPower_Heal, 2, "[IcnHealth|18.6|20.4 " + Loc::General::key_PerSec() + "]",
          "[IcnHealth|18.6 " + Loc::General::key_PerSec() + "|]"},
         {TacticalPower_ArrowVolley, 0, "", ""},
-        {CityAttack_Pillaging, 2, "[||" + Loc::General::key_CommodityGroup() + " 3]", ""},
+        {CityAttack_Pillaging, 2, "[||" + fill(Loc::General::key_CommodityGroup(), {"3"}) + "]", ""},
         {CityAttack_ImperialPointRaid, 1, "[|50%|60%]", "[|50%|]"},
         {CityAttack_CaptureBuilding, 1, "[|1|2 " + Loc::General::key_CaptureLevel() + "]",
          "[|1 " + Loc::General::key_CaptureLevel() + "|][|1 " + Loc::General::key_CaptureCap() + "|]"},

@@ -322,7 +322,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     if (!hasBattle) m_attack.set("price", "");
     else if (price.max == 0) m_attack.set("price", Loc::General::key_Free());
     else if (areCohortsFree) m_attack.set("price", coins);
-    else m_attack.set("price", Loc::General::key_MaximumMax() + " " + coins);
+    else m_attack.set("price", fill(Loc::General::key_MaximumMax(), {coins}));
     if (imperialPoints > 0)
         m_attack.set("imperialPoints", ui::amountWithIcon(Commodities::fakeImperialPoints, imperialPoints));
 }
@@ -416,10 +416,10 @@ void PnlBattleMap::updateNote()
     std::string note = timeToAttack();
     addPart(note, "\n", advice());
     if (secondsUntilDeparture > 0)
-        addPart(note, "\n",
-                Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
-                    FormatTimeFromSeconds(secondsUntilDeparture, {.humanReadable = true, .spaceAroundColons = true}) +
-                    "\n" + Loc::Battles::key_ForInactivity());
+        addPart(
+            note, "\n",
+            fill(Loc::Battles::key_YourLegionWillDepartIn(),
+                 {FormatTimeFromSeconds(secondsUntilDeparture, {.humanReadable = true, .spaceAroundColons = true})}));
     if (!setIfDifferent(m_note, std::move(note))) return;
     m_noteBox.show(!m_note.empty());
     m_noteBox.set("isUrgent", secondsUntilDeparture > 0);

@@ -9,6 +9,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -79,7 +80,7 @@ std::string whyNoHome(Client& client, const HomeOffer& offer, int64_t cityShardI
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt)
-        return key_ExiledFromProvinceFor() + " " + timeUntil(*end, now);
+        return fill(key_ExiledFromProvinceFor(), {timeUntil(*end, now)});
     const Shard* home = client.shards.playingShard(offer.currentShardID);
     const bool isInFight = home && battle::isInFight(*home, client.user, now);
     if (offer.isMove() && (isInFight || battle::isAttackingFrom(client.user, offer.currentShardID)))

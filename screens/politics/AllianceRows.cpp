@@ -104,7 +104,7 @@ std::string explainMissingMembers(const Client& client, int numMembers)
 {
     const int numNeeded = client.user.settings().AllianceMembersNeededToJoinHouse;
     if (numMembers >= numNeeded) return {};
-    return key_AllianceMembersRequired() + " " + std::to_string(numMembers) + " / " + std::to_string(numNeeded);
+    return withColon(key_AllianceMembersRequired(), std::to_string(numMembers) + " / " + std::to_string(numNeeded));
 }
 
 }

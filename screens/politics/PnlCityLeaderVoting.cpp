@@ -63,7 +63,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                          {"deputy", Text(key_Deputy())},
                          {"leaderDuties", Text(Loc::AlliancesPanel::key_WhatAPraefectusDoes())},
                          {"deputyDuties", Text(Loc::AlliancesPanel::key_WhatACityDeputyDoes())},
-                         {"evictionIn", Text(withColon(key_EvictionIn(), ui::TimeLeft::kTime))},
+                         {"evictionIn", Text(fill(key_EvictionIn(), {ui::TimeLeft::kTime}))},
                          {"evicted", Text(key_Evicted())},
                          {"evictionVotes", Text(Loc::AlliancesPanel::key_EvictionVotesHint())},
                          {"howToLead", Text(Loc::AlliancesPanel::key_HowOneLeadsACity())},
@@ -158,7 +158,7 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
         leader = ui::valuesOf(*m_leader);
         const int seconds = lastCityLeaderChangeSecondsAgo(city);
         if (seconds > 0)
-            leader["time"] = Text(key_TimeAsPraefectus() + " " + FormatTimeFromSeconds(seconds, kCountdown));
+            leader["time"] = Text(fill(key_TimeAsPraefectus(), {FormatTimeFromSeconds(seconds, kCountdown)}));
     }
     root.set("leader", leader);
 

@@ -202,12 +202,13 @@ QVariantList SenatePlayerUI::costAndYields(bool isOwn) const
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     const bool isHouseless = isOwn && client.alliance.getUserHouse() == SenateGods::none;
     Text priceDetails = key_PerHour();
-    if (dailyIncrease > 0) priceDetails += "\n" + Text(key_IncreasesDailyBy()) + " " + perHour(dailyIncrease);
+    if (dailyIncrease > 0)
+        priceDetails += "\n" + Text(fill(key_IncreasesDailyBy(), {perHour(dailyIncrease).toStdString()}));
     return {line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), priceDetails,
                  perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
             line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
                  isIdle ? Text(key_CurrentGodNotActiveNoImperialPointsCollected())
-                        : key_PerHour() + " · " + key_Cap() + " " + std::to_string(dailyPoints),
+                        : key_PerHour() + " · " + withColon(key_Cap(), dailyPoints),
                  isIdle ? Text() : perHour(dailyPoints), isIdle),
             line(ui::GetComIcon(Commodities::fakeGlory), key_Glory(),
                  isHouseless ? Loc::Senate::key_NoHouseForGlory() : Loc::Senate::key_GloryForHouse(),

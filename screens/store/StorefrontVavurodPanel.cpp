@@ -97,7 +97,7 @@ void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
         {"name", Text(banner ? banner->name() : key_GenericSale())},
         {"banner", banner ? banner->sprite : "Shop_Banner_blue"},
         {"more", percent > 0 ? Text(fill(Loc::General::key_More(), {withPercentSign(percent)})) : Text()},
-        {"endText", Text(key_SaleEndsIn() + " " + ui::TimeLeft::kTime)},
+        {"endText", Text(fill(key_SaleEndsIn(), {ui::TimeLeft::kTime}))},
         {"until", ui::milliseconds(sale.end)}};
     root.setIfDifferent("sale", shown);
 }

@@ -221,7 +221,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& suburb)
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const DateTime nextMove = nextMoveOf(suburb);
     if (isFounded && nextMove > now) {
-        const std::string timeToMove = Loc::General::key_RelocationLocked() + " " + timeUntil(nextMove, now);
+        const std::string timeToMove = fill(Loc::General::key_RelocationLocked(), {timeUntil(nextMove, now)});
         m_confirm.setText(timeToMove);
         m_confirm.setReason(timeToMove);
         return true;
