@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <ranges>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -48,6 +49,23 @@ auto* findIn(List&& list, const Value& value, Part part = {})
 {
     const auto found = std::ranges::find(list, value, part);
     return found != std::ranges::end(list) ? &*found : nullptr;
+}
+
+/// Returns a pointer to the value that a map has for a key, or nullptr.
+template <class Map, class Key>
+    requires requires { typename Map::mapped_type; }
+auto* findIn(Map& map, const Key& key)
+{
+    const auto found = map.find(key);
+    return found != map.end() ? &found->second : nullptr;
+}
+
+/// Returns the value that a map has for a key, or `otherwise`.
+template <class Map, class Key, class Value = typename Map::mapped_type>
+Value valueFor(const Map& map, const Key& key, const std::type_identity_t<Value>& otherwise = {})
+{
+    const Value* value = findIn(map, key);
+    return value ? *value : otherwise;
 }
 
 /// Returns a pointer to the first element that fulfils a condition, or nullptr.

@@ -1,5 +1,6 @@
 #include "client/Deeds.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
@@ -76,9 +77,9 @@ void Deeds::forget()
 /// pay twice. The player is told of the refusal, except after a double tap.
 bool Deeds::refuseRepetition(const std::string& order) const
 {
-    const auto earlier = m_orders.find(order);
-    if (earlier == m_orders.end()) return false;
-    const int64_t elapsed = m_context.clock.machineMilliseconds() - earlier->second.time;
+    const auto* earlier = findIn(m_orders, order);
+    if (!earlier) return false;
+    const int64_t elapsed = m_context.clock.machineMilliseconds() - earlier->time;
     // kAccepted shows the text as a note, not as an error.
     if (elapsed > kLongestDoubleTap / 1ms) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;

@@ -37,11 +37,7 @@ struct Table {
     int language = LocRecord::EN;
     bool isLoaded = false;
 
-    const LocRecord* find(std::string_view key) const
-    {
-        const auto found = records.find(key);
-        return found != records.end() ? &found->second : nullptr;
-    }
+    const LocRecord* find(std::string_view key) const { return findIn(records, key); }
 };
 
 Table& table()

@@ -1,5 +1,6 @@
 #include "loc/QuestTexts.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "loc/texts/General.h"
 
@@ -130,8 +131,7 @@ std::unordered_map<std::string, std::string> readSharedTexts()
 std::string replaceQuestTextDups(std::string key)
 {
     static const auto kShared = readSharedTexts();
-    const auto found = kShared.find(key);
-    return found != kShared.end() ? found->second : key;
+    return valueFor(kShared, key, key);
 }
 
 }

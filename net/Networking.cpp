@@ -1,5 +1,6 @@
 #include "net/Networking.h"
 
+#include "base/Find.h"
 #include "base/StringCompression.h"
 #include "net/Envelope.h"
 
@@ -44,8 +45,7 @@ void Networking::post(Message message)
 
     const int32_t number = m_nextNumber++;
     PostParams envelope = envelopeOf(std::string(message.name), message.request, number);
-    if (const auto suffix = functionSuffixes.find(message.name); suffix != functionSuffixes.end())
-        envelope.functionName += "#" + suffix->second;
+    if (const auto* suffix = findIn(functionSuffixes, message.name)) envelope.functionName += "#" + *suffix;
     std::string url = message.server + "?debug=" + std::string(message.name) + "-" + std::to_string(userID);
     Pending call{std::move(message), m_clock.machineMilliseconds(), std::move(url), toJson(envelope)};
     transmit(number, m_pending.emplace(number, std::move(call)).first->second);
@@ -70,9 +70,9 @@ void Networking::transmit(int32_t number, Pending& call)
     const auto longestSilence = kFirstSilence * (1 << std::min(attempt - 1, kMaxDoublingsOfSilence));
     HttpRequest message{"POST", call.url, {}, call.body, longestSilence};
     m_http.send(std::move(message), m_lifetime.guard([this, number, attempt](HttpAnswer answer) {
-        const auto call = m_pending.find(number);
-        const bool isLatestAttempt = call != m_pending.end() && call->second.attempts == attempt;
-        if (isLatestAttempt) call->second.answer = std::move(answer);
+        Pending* call = findIn(m_pending, number);
+        const bool isLatestAttempt = call && call->attempts == attempt;
+        if (isLatestAttempt) call->answer = std::move(answer);
     }));
 }
 

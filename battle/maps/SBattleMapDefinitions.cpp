@@ -1,6 +1,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 
 #include "base/ByteStream.h"
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/Texts.h"
@@ -65,8 +66,7 @@ std::map<std::string, MapSetup> readSetups()
 const MapSetup* findSetup(int mapID)
 {
     static const std::map<std::string, MapSetup> kSetups = readSetups();
-    const auto found = kSetups.find(getMapSetupName(mapID));
-    return found != kSetups.end() ? &found->second : nullptr;
+    return findIn(kSetups, getMapSetupName(mapID));
 }
 
 std::string setupName(const char* kind, int level, char variant) { return kind + digits(level, 3) + variant; }

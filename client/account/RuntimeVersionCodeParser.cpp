@@ -1,6 +1,7 @@
 #include "client/account/RuntimeVersionCodeParser.h"
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "client/ClientContext.h"
@@ -45,9 +46,9 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
 {
     std::array<int32_t, 3> newest{};
     for (size_t i = 0; i < newest.size(); ++i) {
-        const auto value = m_parsedS3File.find(kVersionKeys[i]);
-        if (value == m_parsedS3File.end()) return true;  // no login while the newest version is unknown
-        newest[i] = value->second;
+        const auto* value = findIn(m_parsedS3File, kVersionKeys[i]);
+        if (!value) return true;  // no login while the newest version is unknown
+        newest[i] = *value;
     }
     const auto ownVersion = GetVersionParts(m_context.accounts.clientVersion);
     // A client without a version is a development build.

@@ -53,8 +53,7 @@ int64_t PlayerMail::newestID() const
 
 const MailItem* PlayerMail::find(int64_t mailID) const
 {
-    const auto letter = m_letters.find(mailID);
-    return letter == m_letters.end() ? nullptr : &letter->second;
+    return findIn(m_letters, mailID);
 }
 
 void PlayerMail::updateUserMail()
@@ -97,9 +96,9 @@ void PlayerMail::take(const std::vector<MailItem>& letters)
 
 void PlayerMail::markRead(int64_t mailID)
 {
-    const auto letter = m_letters.find(mailID);
-    if (letter == m_letters.end() || isRead(letter->second)) return;
-    letter->second.flags |= toInt(MailFlags::Read);
+    MailItem* letter = findIn(m_letters, mailID);
+    if (!letter || isRead(*letter)) return;
+    letter->flags |= toInt(MailFlags::Read);
     changed();
     m_deeds.ask(CallKind::deed(Topic::Mail), MarkMailReadParams{.mailID = mailID}, m_lifetime, [](const auto&) {});
 }

@@ -1,5 +1,6 @@
 #include "client/comms/ReportsManager.h"
 
+#include "base/Find.h"
 #include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -60,16 +61,16 @@ int ReportsManager::countReports(ReportSections section) const { return int(getR
 
 bool ReportsManager::isFullReportAvailable(int64_t reportID) const
 {
-    const auto report = m_reports.find(reportID);
-    return report != m_reports.end() && report->second.locallyDownloaded;
+    const auto* entry = findIn(m_reports, reportID);
+    return entry && entry->locallyDownloaded;
 }
 
 const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& owner,
                                             std::function<void(const Report&)> arrived)
 {
-    const auto entry = m_reports.find(reportID);
-    if (entry == m_reports.end()) return nullptr;
-    if (entry->second.locallyDownloaded) return &entry->second.report;
+    const auto* entry = findIn(m_reports, reportID);
+    if (!entry) return nullptr;
+    if (entry->locallyDownloaded) return &entry->report;
     const bool wasRequested = isDownloading(reportID);
     m_downloading[reportID].push_back(owner.guard(std::move(arrived)));
     if (wasRequested) return nullptr;
@@ -92,8 +93,8 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
 
 bool ReportsManager::showSectionExpandButton(ReportSections section) const
 {
-    const auto entry = m_sections.find(section);
-    return entry != m_sections.end() && entry->second.extra > 0 && !entry->second.requested;
+    const auto* entry = findIn(m_sections, section);
+    return entry && entry->extra > 0 && !entry->requested;
 }
 
 bool ReportsManager::reportSectionHasNewReports(ReportSections section) const
@@ -158,9 +159,9 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
 
 void ReportsManager::deleteReport(int64_t reportID)
 {
-    const auto report = m_reports.find(reportID);
-    if (report == m_reports.end() || report->second.locallyDeleted) return;
-    report->second.locallyDeleted = true;
+    auto* entry = findIn(m_reports, reportID);
+    if (!entry || entry->locallyDeleted) return;
+    entry->locallyDeleted = true;
     changed();
     sendDelete(DeleteReportParams{.reportID = reportID}, {reportID});
 }

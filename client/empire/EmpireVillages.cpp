@@ -75,14 +75,14 @@ const VillageMapData* EmpireVillages::GetVillageMapDataFromShardID(int64_t shard
 
 const VillageMapData* EmpireVillages::GetVillageMapDataFromXYID(int32_t xyID) const
 {
-    const auto entry = m_placesAt.find(xyID);
-    return entry != m_placesAt.end() ? &m_places[entry->second] : nullptr;
+    const auto* index = findIn(m_placesAt, xyID);
+    return index ? &m_places[*index] : nullptr;
 }
 
 const SettlementMapData* EmpireVillages::GetSettlementMapDataFromShardID(int64_t shardID) const
 {
-    const auto entry = m_settlementsAt.find(getXYID(shardID));
-    return entry != m_settlementsAt.end() ? &m_settlements[entry->second] : nullptr;
+    const auto* index = findIn(m_settlementsAt, getXYID(shardID));
+    return index ? &m_settlements[*index] : nullptr;
 }
 
 std::string EmpireVillages::nameOf(int64_t shardID) const
@@ -142,11 +142,11 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
 {
     if (!m_map) return;
     for (int number = 1; isNewcomersVillage(number); ++number) {
-        const auto entry = m_settlementsAt.find(makeXYID(m_map->getFeedInSettlementXY(number)));
-        if (entry == m_settlementsAt.end() || size_t(number) >= settlements.village_Commodity.size() ||
+        const auto* index = findIn(m_settlementsAt, makeXYID(m_map->getFeedInSettlementXY(number)));
+        if (!index || size_t(number) >= settlements.village_Commodity.size() ||
             size_t(number) >= settlements.village_Amount.size())
             continue;
-        SettlementMapData& settlement = m_settlements[entry->second];
+        SettlementMapData& settlement = m_settlements[*index];
         const int32_t amount = settlements.village_Amount[size_t(number)];
         settlement.goods = settlements.village_Commodity[size_t(number)];
         changePlace(settlement.shardID, [amount](Place& place) { place.cargoes = amount; });

@@ -1,5 +1,6 @@
 #include "client/empire/WatchedPlaces.h"
 
+#include "base/Find.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -69,8 +70,8 @@ std::vector<std::string> WatchedPlaces::describeNews(const ClientUserData& user,
     m_known = observe(user, now);
     std::vector<std::string> news;
     for (const auto& [place, state] : m_known)
-        if (const auto earlier = before.find(place); earlier != before.end())
-            if (const std::string change = describeChange(earlier->second, state); !change.empty())
+        if (const PlaceState* earlier = findIn(before, place))
+            if (const std::string change = describeChange(*earlier, state); !change.empty())
                 news.push_back(fill(change, {empire.nameOf(state.shardID), empire.nameOf(state.ownerShardID)}));
     return news;
 }

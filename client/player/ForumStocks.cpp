@@ -1,5 +1,6 @@
 #include "client/player/ForumStocks.h"
 
+#include "base/Find.h"
 #include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -66,8 +67,7 @@ void ForumStocks::import(int64_t cityShardID, const ResourceShardParentInfo& inf
 
 void ForumStocks::takeOver(const Store& store)
 {
-    if (const auto entry = m_cache.find(store.shardID); entry != m_cache.end())
-        entry->second.commodities = store.commodities;
+    if (Entry* entry = findIn(m_cache, store.shardID)) entry->commodities = store.commodities;
     m_user.context.notices.changed(Topic::Cities);
 }
 

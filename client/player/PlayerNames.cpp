@@ -1,5 +1,6 @@
 #include "client/player/PlayerNames.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -35,21 +36,18 @@ void setName(ClientUserData& user, std::string& known, const std::string& name)
 std::string PlayerNames::getUserName(int64_t userID) const
 {
     if (userID == m_user.userID && !m_user.m_userName.empty()) return m_user.m_userName;
-    const auto name = m_names.find(userID);
-    return name != m_names.end() ? name->second : std::string();
+    return valueFor(m_names, userID);
 }
 
 int32_t PlayerNames::getUserRank(int64_t userID) const
 {
-    const auto found = m_ranks.find(userID);
-    const int32_t rank = found != m_ranks.end() ? found->second : -1;
+    const int32_t rank = valueFor(m_ranks, userID, -1);
     return userID == m_user.userID ? std::max(rank, m_user.rank) : rank;
 }
 
 Bytes PlayerNames::getSeal(int64_t userID) const
 {
-    const auto seal = m_seals.find(userID);
-    return seal != m_seals.end() ? seal->second : Bytes();
+    return valueFor(m_seals, userID);
 }
 
 void PlayerNames::importShardShields(const std::vector<TISeals>& seals)
@@ -85,7 +83,7 @@ std::vector<PlayerNames::User> PlayerNames::FindUsersFromUserID(std::string_view
 
 std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
 {
-    if (const auto name = m_legionOwnerNames.find(legionID); name != m_legionOwnerNames.end()) return name->second;
+    if (const std::string* name = findIn(m_legionOwnerNames, legionID)) return *name;
     if (const Legion* legion = m_user.legions.getLegion(legionID)) {
         std::string name = getUserName(legion->UserID);
         if (!name.empty()) m_legionOwnerNames[legionID] = name;

@@ -1,5 +1,6 @@
 #include "client/politics/LeaderboardManager.h"
 
+#include "base/Find.h"
 #include "base/StringCompression.h"
 #include "base/Texts.h"
 #include "client/Act.h"
@@ -20,9 +21,9 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
 {
     if (type == LeaderboardTypes::Alpha_Glory) return show(alphaGloryLeaderboard());
     if (m_client.game.isOnFeedInWorld()) return;  // newcomers aren't ranked
-    if (const auto stored = m_leaderboards.find(type); stored != m_leaderboards.end()) {
-        const bool isCurrent = stored->second.updateDueTime > m_client.serverClock.getCurrentSystemTime();
-        show(stored->second);
+    if (const Leaderboard* stored = findIn(m_leaderboards, type)) {
+        const bool isCurrent = stored->updateDueTime > m_client.serverClock.getCurrentSystemTime();
+        show(*stored);
         if (isCurrent) return;
     }
     constexpr int kWholeRanking = -1;

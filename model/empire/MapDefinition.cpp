@@ -182,7 +182,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
         // In the file a province has only an `id`, no `provinceID`, so makePolygon() couldn't set these two.
         data.provinceID = province.id;
         data.isInActiveProvince = options.feedin || province.id != feedInProvinceID;
-        if (const auto level = levels.find(province.id); level != levels.end()) data.ProvinceLevel = level->second;
+        if (const int* level = findIn(levels, province.id)) data.ProvinceLevel = *level;
         data.label = province.label;
         data.provinceTextRotation = province.textRotation;
         data.provinceTextSize = province.textSize;
