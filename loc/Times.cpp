@@ -104,15 +104,18 @@ std::string timeAgo(int64_t seconds, const TimeStyle& style)
     return fill(Loc::General::key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, seconds), style)});
 }
 
+std::string timeOrZero(int64_t seconds, const TimeStyle& style)
+{
+    if (seconds > 0) return FormatTimeFromSeconds(seconds, style);
+    return style.humanReadable ? "0 " + Loc::General::key_Secs() : "0" + Loc::General::key_ClockS();
+}
+
 std::string timeUntil(DateTime end, DateTime now)
 {
     return FormatTimeFromSeconds(std::max<int64_t>(1, (end - now) / 1s), kInSentence);
 }
 
-std::string GetFormattedTimeString(int64_t seconds)
-{
-    return seconds > 0 ? FormatTimeFromSeconds(seconds, {.spaceAroundColons = true}) : "0" + Loc::General::key_ClockS();
-}
+std::string GetFormattedTimeString(int64_t seconds) { return timeOrZero(seconds, {.spaceAroundColons = true}); }
 
 ElapsedTime GetElapsedTime(DateTime from, DateTime to)
 {

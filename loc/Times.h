@@ -29,6 +29,8 @@ constexpr TimeStyle kClock{.leadingZero = true, .numSignificantvalues = 3, .spac
 
 /// Empty for 0 and negative times.
 std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style = {});
+/// The same, but "0s" for 0 and negative times.
+std::string timeOrZero(int64_t seconds, const TimeStyle& style);
 
 /// "2h 3m ago"; "1s ago" for what happens now.
 std::string timeAgo(int64_t seconds, const TimeStyle& style = kShortTime);

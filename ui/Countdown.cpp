@@ -4,7 +4,6 @@
 #include "client/Client.h"
 #include "client/world/ServerClock.h"
 #include "loc/Times.h"
-#include "loc/texts/General.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 
@@ -64,14 +63,7 @@ void Countdown::setSeconds(double seconds)
     else m_requestedSeconds = std::max(0.0, seconds);
 }
 
-QString Countdown::text() const
-{
-    const auto style = styleOf(m_form);
-    const auto text = FormatTimeFromSeconds(int64_t(seconds()), style);
-    if (!text.empty()) return Text(text);
-    using namespace Loc::General;
-    return Text(style.humanReadable ? "0 " + key_Secs() : "0" + key_ClockS());
-}
+QString Countdown::text() const { return Text(timeOrZero(int64_t(seconds()), styleOf(m_form))); }
 
 void Countdown::itemChange(ItemChange change, const ItemChangeData& data)
 {

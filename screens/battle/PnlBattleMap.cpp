@@ -343,9 +343,7 @@ void PnlBattleMap::UpdateTimer()
     const int duration = battle.fullBattleDuration() - battle.slowmodeCount();
     const int ticks = isCountdown ? battle.preGameTick() : duration - battle.gameTick();
     const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
-    const std::string time =
-        seconds > 0 ? FormatTimeFromSeconds(seconds, kInSentence) : "0" + Loc::General::key_ClockS();
-    if (!setIfDifferent(m_time, time)) return;
+    if (!setIfDifferent(m_time, timeOrZero(seconds, kInSentence))) return;
     if (isCountdown && isReplay()) m_timer.set("caption", Loc::Battles::desc_ReplayStartsIn());
     else if (isCountdown) m_timer.set("caption", Loc::Battles::desc_BattleStartsIn());
     else if (isReplay()) m_timer.set("caption", Loc::Battles::desc_ReplayEndsIn());
