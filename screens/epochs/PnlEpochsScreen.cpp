@@ -84,8 +84,8 @@ void PnlEpochsScreen::refresh()
     root.set("countdownLabel", isRunning ? key_WinnerDeclaredIn() : "");
     root.set("until", ui::milliseconds(user.gloryRoundEndDate));
     root.set("roundsToWin", user.GetNumGloryRoundsForCurrentEpoch());
-    root.set("lastDaysText", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() + "." : "");
-    root.set("lastRoundText", key_ThisIsTheFinalGloryRound() + ".");
+    root.set("lastDaysText", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() : "");
+    root.set("lastRoundText", key_ThisIsTheFinalGloryRound());
 
     m_lastRound.setText(now.hasJustBegun() ? key_LastEpochResult() : key_LastRoundResult());
     m_lastRound.setReason(client.empire.alliances.getLatestGloryRoundInfo() ? "" : Loc::Epochs::key_NoRoundHasEnded());

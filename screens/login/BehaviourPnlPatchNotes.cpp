@@ -2,7 +2,7 @@
 
 #include "base/Texts.h"
 #include "client/account/ChangeLog.h"
-#include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 
 using namespace Loc::General;
@@ -10,7 +10,7 @@ using namespace Loc::General;
 void BehaviourPnlPatchNotes::Init(const ClientDataText& log)
 {
     heading.setText(key_PatchNotes());
-    m_version.setText(withColon(key_VersionNumber(), log.Version));
+    m_version.setText(fill(key_VersionNumber(), {log.Version}));
     std::string text;
     for (const auto& [title, section] : {std::pair(key_PatchNote_Additions(), log.Additions),
                                          {key_PatchNote_Fixes(), log.Fixes},

@@ -53,7 +53,7 @@ void PnlLogin::Init()
 {
     Item(root, "imgBackground").set("source", QUrl::fromLocalFile(engine::assetFile("LoginBackgrounds/dusk.jpg")));
     Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
-    Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
+    Label(root, "txtVersion").setText(fill(key_VersionNumber(), {client.accounts.clientVersion}));
     setLink("txtFAQs", key_FAQs(), [this] { ui::SupportServiceManager::OpenFAQs(canvas); });
     setLink("txtFeedback", key_Feedback(), [this] { ui::OpenLink(canvas, Loc::Extras::key_FeedbackLink()); });
     setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(),

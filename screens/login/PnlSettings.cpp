@@ -253,6 +253,6 @@ std::string PnlSettings::describeWorld() const
 void PnlSettings::UpdateServerTimeText()
 {
     const QDateTime now = QDateTime::currentDateTime();
-    m_time.setText(Text(key_VersionNumber() + " " + client.accounts.clientVersion) + " · " + now.toString("HH:mm") +
+    m_time.setText(Text(fill(key_VersionNumber(), {client.accounts.clientVersion})) + " · " + now.toString("HH:mm") +
                    " (" + now.toUTC().toString("HH:mm") + " UTC)");
 }

@@ -5,6 +5,7 @@
 #include "client/Act.h"
 #include "client/epochs/EpochNow.h"
 #include "client/scenes/SceneUpdater.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -47,8 +48,8 @@ void PnlDeliverGloryToHouses::Init()
 void PnlDeliverGloryToHouses::UpdatePanel()
 {
     const DonateGloryInfo info = getDonateGloryInfo(client);
-    root.set("gloryHeld", key_GloryHeld() + " <b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>");
-    root.set("capacity", key_GloryCapacity() + " " + FormatNumberToStringWithCommas(info.gloryCapacity));
+    root.set("gloryHeld", withColon(key_GloryHeld(), "<b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>"));
+    root.set("capacity", withColon(key_GloryCapacity(), FormatNumberToStringWithCommas(info.gloryCapacity)));
     root.set("fillLevel", info.gloryCapacity > 0 ? double(info.gloryHeld) / info.gloryCapacity : 0);
     showBanners(info);  // also computes `m_total`, which the texts name
     showTexts(info);
