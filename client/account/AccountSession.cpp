@@ -403,8 +403,8 @@ void AccountSession::openedPaymentPage()
 
 void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()> then)
 {
-    m_context.accounts.profileCall(AccountEraseRequestStatus, owner,
-                                   [this, then = std::move(then)](const AccountAnswer& answer) {
+    m_context.accounts.profileCall(AccountEraseRequestStatus, m_loginAttempt,
+                                   [this, then = owner.guard(std::move(then))](const AccountAnswer& answer) {
                                        if (answer.accountEraseStatus) {
                                            m_erasure = {.status = GetAccountEraseStatus(*answer.accountEraseStatus)};
                                            const auto& request = answer.accountEraseStatus->data;

@@ -150,8 +150,7 @@ void PnlGDPR::UpdateBTN2(const std::string& text, Action action)
 void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
 {
     m_first.setSent();
-    AccountEraseRequestData data;
-    data.email_address = client.user.m_email;
+    const AccountEraseRequestData data{.email_address = client.user.m_email};
     client.accounts.profileCall(
         command, lifetime,
         [this, afterAnswer](const AccountAnswer& answer) {
@@ -159,11 +158,11 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
             if (!answer.success) {
                 // The request may have been granted although its answer was lost, so the status is loaded again. The
                 // view stays; its second button leads to that status.
-                client.session.GetEraseStatus(Lifetime::forever(), [] {});
+                client.session.GetEraseStatus(lifetime, {});
                 return client.showIfFailed(answer);
             }
             if (afterAnswer == AfterAnswer::ShowStatus) return GetEraseStatus();
-            client.session.GetEraseStatus(Lifetime::forever(), [] {});  // for the next time that the panel opens
+            client.session.GetEraseStatus(lifetime, {});  // for the next time that the panel opens
             DestroyPanel();
         },
         /*argument=*/{}, command == AccountEraseRequest ? toJson(data) : std::string());
