@@ -54,6 +54,7 @@ void CreateAccountCont::CheckUserName()
     checkFields();
     const std::string name = m_name.text().trimmed().toStdString();
     const auto onTaken = [this, name] {
+        if (name != m_name.text().trimmed().toStdString()) return;  // the player has changed it meanwhile
         m_takenName = name;
         checkFields();
     };

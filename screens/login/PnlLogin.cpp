@@ -240,12 +240,11 @@ void PnlLogin::CreateAccount(const NewAccount& account)
 /// remains.
 void PnlLogin::sendNewAccount(const NewAccount& account, const std::string& guestKey)
 {
-    LinkGuestData data;
-    data.device_id = guestKey;
-    data.email_address = account.email;
-    data.username = account.name;
-    data.password = account.password;
-    data.emailoptin = account.wantsEmails;
+    const LinkGuestData data{.device_id = guestKey,
+                             .email_address = account.email,
+                             .username = account.name,
+                             .password = account.password,
+                             .emailoptin = account.wantsEmails};
     setWaiting(true);
     client.session.LinkGuestAccount(data, lifetime, [this, account](const AccountAnswer& answer) {
         if (answer.success) return LoginAs(account.name, account.password);

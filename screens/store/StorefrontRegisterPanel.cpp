@@ -138,40 +138,39 @@ void StorefrontRegisterPanel::setUpForm()
     check();
 }
 
+void StorefrontRegisterPanel::refuse(Field& field, const std::string& value, const std::string& reason)
+{
+    if (value != field.text()) return;
+    field.refused = value;
+    field.reason = reason;
+    check();
+}
+
 void StorefrontRegisterPanel::askIfNameIsFree()
 {
     check();
-    const std::string name = m_name.input.text().trimmed().toStdString();
-    const auto showTaken = [this, name] {
-        m_name.refused = name;
-        m_name.reason = key_UsernameAlreadyTaken();
-        check();
-    };
-    client.session.CheckUserName(name, lifetime, showTaken);
+    const std::string name = m_name.text();
+    client.session.CheckUserName(name, lifetime, [this, name] { refuse(m_name, name, key_UsernameAlreadyTaken()); });
 }
 
 void StorefrontRegisterPanel::askIfEmailIsFree()
 {
     check();
     if (!ui::IsValidEmail(m_email.input.text())) return;
-    EmailCheck request;
-    request.email_address = m_email.input.text().toStdString();
+    const std::string address = m_email.text();
     client.accounts.profileCall(
         ProfileCommands::CheckEmail, lifetime,
-        [this, address = request.email_address, number = ++m_email.requestNumber](const AccountAnswer& answer) {
-            const bool isRefused = answer.success && (answer.emailExists || answer.emailTemp);
-            if (number != m_email.requestNumber || !isRefused) return;
-            m_email.refused = address;
-            m_email.reason = answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail();
-            check();
+        [this, address](const AccountAnswer& answer) {
+            if (answer.success && (answer.emailExists || answer.emailTemp))
+                refuse(m_email, address, answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail());
         },
-        /*argument=*/{}, toJson(request));
+        /*argument=*/{}, toJson(EmailCheck{.email_address = address}));
 }
 
 void StorefrontRegisterPanel::check()
 {
     const auto checkField = [](const Field& field, std::string error) {
-        const std::string text = field.input.text().trimmed().toStdString();
+        const std::string text = field.text();
         if (error.empty() && !text.empty() && text == field.refused) error = field.reason;
         const bool isValid = error.empty() && !text.empty();
         field.box.set("error", text.empty() ? "" : error);  // an empty field shows no error
@@ -197,12 +196,11 @@ void StorefrontRegisterPanel::confirm()
             m_confirm.setSent(false);
             return ui::ShowError(canvas, Loc::Error::key_KeyringIsLocked(), ui::NotePlace::MiddleOfScreen);
         }
-        LinkGuestData account;
-        account.device_id = *guest;
-        account.username = m_name.input.text().trimmed().toStdString();
-        account.email_address = m_email.input.text().toStdString();
-        account.password = m_password.input.text().toStdString();
-        account.emailoptin = m_news.isOn();
+        const LinkGuestData account{.device_id = *guest,
+                                    .email_address = m_email.text(),
+                                    .username = m_name.text(),
+                                    .password = m_password.input.text().toStdString(),
+                                    .emailoptin = m_news.isOn()};
         client.session.LinkGuestAccount(account, lifetime, [this, account](const AccountAnswer& answer) {
             m_confirm.setSent(false);
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);

@@ -17,7 +17,8 @@ private:
         Input input{box, "InputF"};
         std::string refused{};  // the last value that the server has refused
         std::string reason{};   // the reason of the refusal
-        int requestNumber = 0;  // of the latest question to the server; older answers are ignored
+
+        std::string text() const { return input.text().trimmed().toStdString(); }
     };
 
     void setUpCode();
@@ -29,6 +30,8 @@ private:
     void showRefusal(const std::string& reason);
     /// Shows errors at the fields. If there are none and the terms are accepted, the form can be confirmed.
     void check();
+    /// Takes the server's refusal of a value, unless the player has changed it meanwhile.
+    void refuse(Field& field, const std::string& value, const std::string& reason);
     void askIfNameIsFree();
     void askIfEmailIsFree();
     void confirm();
