@@ -33,7 +33,7 @@ bool autoplay::enter(ui::UICanvasManager& canvas)
     if (!waitFor([&] { return canvas.find("PnlLogin"); })) return false;
     act([&] { ui::Button(&canvas.find("PnlLogin")->fader(), "form/btnLogin").press(); });
     if (!waitFor([&] { return !client.worlds.activeWorlds().empty(); })) return false;
-    act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), [] {}); });
+    act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), {}); });
     if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;
     wait(5s);  // until the guide has appeared, if there is one
     if (auto* guide = canvas.find("pnlFTUE")) act([&] { guide->DestroyPanel(); });  // it would open other panels

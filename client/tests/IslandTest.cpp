@@ -46,7 +46,7 @@ struct Newcomer {
     /// Confirms what the guide shows.
     void continueTutorial()
     {
-        client.user.tutorial.advanceTutorial(Lifetime::forever(), [] {});
+        client.user.tutorial.advanceTutorial(Lifetime::forever(), {});
         player.update();
     }
     void fight(IPoint tile, ClientBattles::Target target)
@@ -211,8 +211,7 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             constexpr int kGrownArmy = 412;
             hut.set_B4_ArmyID(kGrownArmy);
             const double pointsBefore = newcomer.client.user.TacticalPoints();
-            EXPECT_TRUE(
-                newcomer.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
+            EXPECT_TRUE(newcomer.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), {}));
             newcomer.player.update();
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), pointsBefore) << "the lesson costs no points";
         },
@@ -257,8 +256,7 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
     const auto upgradeHouse = [](Newcomer& newcomer) { newcomer.upgrade(newcomer.ownBuilding(isHouse)); };
     teachThirty({
         [](Newcomer& newcomer) {
-            EXPECT_TRUE(
-                newcomer.client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {}));
+            EXPECT_TRUE(newcomer.client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), {}));
             newcomer.player.update();
         },
         [](Newcomer& newcomer) { newcomer.build(buildingTypes::House, "houseIPoint"); },

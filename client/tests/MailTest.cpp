@@ -25,8 +25,7 @@ struct Writer : LocalPlayer {
     ErrorCodes write(SendMailParams letter)
     {
         errors.clear();
-        mail.send(
-            letter, panel, [] {}, [] {});
+        mail.send(letter, panel, {}, {});
         update();
         return errors.empty() ? kAccepted : errors.front();
     }
@@ -90,7 +89,7 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
     bruno.mail.forget();  // as at the next login
     ASSERT_EQ(bruno.inbox().size(), 1u);
     EXPECT_TRUE(PlayerMail::isRead(*bruno.mail.inbox().front()));
-    bruno.mail.deleteMail(bruno.mail.inbox().front()->mailID, bruno.panel, [] {});
+    bruno.mail.deleteMail(bruno.mail.inbox().front()->mailID, bruno.panel, {});
     EXPECT_THAT(bruno.inbox(), IsEmpty());
 }
 
@@ -196,8 +195,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
 TEST_F(MailTest, ABlockOutlivesTheLateAnswerToALetter)
 {
     anna.http.holdsCalls = true;
-    ASSERT_TRUE(anna.mail.send(
-        letterTo({"Bruno"}), anna.panel, [] {}, [] {}));
+    ASSERT_TRUE(anna.mail.send(letterTo({"Bruno"}), anna.panel, {}, {}));
     clock.now += 6s;  // after five seconds the next order no longer waits for the answer
     anna.mail.setContact("Carla", UserConnections::Mail_Blocked, true);
     anna.update();

@@ -307,7 +307,7 @@ void StoryTest::riseAndStudy()
             return anna->client.user.currentResearch == startedResearch ||
                    anna->client.research.getResearchLevel(startedResearch) > level;
         },
-        [&] { anna->client.research.doResearch(startedResearch, anna->panel, [] {}); });
+        [&] { anna->client.research.doResearch(startedResearch, anna->panel, {}); });
 }
 
 void StoryTest::replayReport()

@@ -154,7 +154,7 @@ struct TutorialTest : testing::Test {
     {
         player.update();
         const bool isStarted =
-            client.user.tutorial.isRunning() || client.user.tutorial.startTutorial(section, Lifetime::forever(), [] {});
+            client.user.tutorial.isRunning() || client.user.tutorial.startTutorial(section, Lifetime::forever(), {});
         EXPECT_TRUE(isStarted);
         player.update();
         EXPECT_NE(state(), Completed);
@@ -401,7 +401,7 @@ TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
 
 TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
 {
-    client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
+    client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), {});
     tapOnGuidesButton();
     const auto states = playPath(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
@@ -411,7 +411,7 @@ TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
 /// The guide refuses other taps, but a small window that was open before can still be closed.
 TEST_F(TutorialTest, ClosesAWindowThatWasOpenBefore)
 {
-    client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {});
+    client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), {});
     frame();
     const ui::Item openWindow(&desk->canvas.find("PnlShardMap")->fader(), "btnInfoMask");
     openWindow.show();

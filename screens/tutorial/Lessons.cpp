@@ -161,7 +161,7 @@ Advice Lessons::askToGoOn(const std::string& text, AdvType advisor)
 void Lessons::continueTutorial()
 {
     m_pause.begin(m_client.clock);
-    m_client.user.tutorial.advanceTutorial(m_lifetime, [] {});
+    m_client.user.tutorial.advanceTutorial(m_lifetime, {});
 }
 
 Advice Lessons::reward(const TutorialPrize& prize)

@@ -126,7 +126,7 @@ void pnlFTUE::Init()
         connect(canvases, &ui::Canvases::refused, this, [this] { refuse(); });
     root.onTapped("chosen(int)", [this](int path) {
         const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
-        client.user.tutorial.startTutorial(section, lifetime, [] {});
+        client.user.tutorial.startTutorial(section, lifetime, {});
         refresh();
     });
     onClose([this] {
