@@ -7,6 +7,7 @@
 #include <QAudioOutput>
 #include <QMediaDevices>
 #include <QMediaPlayer>
+#include <QRandomGenerator>
 #include <QTimer>
 #include <QUrl>
 
@@ -194,7 +195,7 @@ void AudioManager::PlayRandomCityClip()
     std::vector<int> candidates;
     for (int clip = 0; clip < kNumCityClips; ++clip)
         if (clip != m_cityClip && find(cityClip(clip))) candidates.push_back(clip);
-    if (!candidates.empty()) m_cityClip = candidates[m_random() % candidates.size()];
+    if (!candidates.empty()) m_cityClip = candidates[QRandomGenerator::global()->bounded(int(candidates.size()))];
     if (m_cityClip >= 0) play(m_music, cityClip(m_cityClip));
 }
 
@@ -216,7 +217,7 @@ void AudioManager::PlaySoundEffect(SoundEffectTypes type)
     auto clips = clipsOf(type);
     std::erase_if(clips, [this](const char* clip) { return !find(std::string("sounds/") + clip); });
     if (clips.empty()) return;
-    const char* clip = clips[m_random() % clips.size()];
+    const char* clip = clips[QRandomGenerator::global()->bounded(int(clips.size()))];
     play(m_effects[m_nextEffect++ % m_effects.size()], std::string("sounds/") + clip);
 }
 

@@ -8,7 +8,6 @@
 #include <filesystem>
 #include <memory>
 #include <optional>
-#include <random>
 #include <string>
 
 class QAudioOutput;
@@ -63,7 +62,6 @@ private:
 
     const Resources& m_resources;
     Settings& m_settings;
-    std::mt19937 m_random{std::random_device{}()};
     int m_cityClip = -1;  // the current track of the city; -1 during other music
     Voice m_music;
     std::array<Voice, 4> m_effects;  // sounds at the same time; a further one replaces the oldest
