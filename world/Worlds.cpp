@@ -75,7 +75,7 @@ WebAnswer Worlds::serve(const WebRequest& request)
     WebAnswer answer;
     const Outcome outcome = carryOut([&] {
         answer = m_accountServer->answer(request);
-        return answer.status < 300 && !answer.passwordToHash;
+        return answer.status == 200 && !answer.passwordToHash;
     });
     if (outcome == Outcome::NotReady) return {WebAnswer::kTooEarly, {}};
     if (answer.passwordToHash && !worksInSteps) {

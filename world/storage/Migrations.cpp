@@ -33,7 +33,7 @@ constexpr Step kSteps[] = {
         database.run("DROP TABLE places");
     },
     [](Database& database) {  // images have a version
-        if (database.number("SELECT COUNT(*) FROM pragma_table_info('cities') WHERE name = 'form'") == 0)
+        if (!database.rows("SELECT 1 FROM pragma_table_info('cities') WHERE name = 'form'").next())
             database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
     },
     [](Database& database) {  // the files of cities get the names by which clients ask for them
