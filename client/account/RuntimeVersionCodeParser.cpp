@@ -74,6 +74,4 @@ void RuntimeVersionCodeParser::CheckIfOutdated(const Lifetime& owner, std::funct
     if (m_pause.isOver(m_context.clock, kBetweenChecks)) CheckIfClientCanLogin(owner, {}, std::move(outdated));
 }
 
-// Unused part of the agreed interface:
-
 void RuntimeVersionCodeParser::ResetLastOutOfDateCheck() { m_pause.begin(m_context.clock); }
