@@ -136,6 +136,7 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
 {
     if (!world.online) return false;
     m_currentWorld = world;
+    m_entry.end();
 
     // Shows the reason, then calls `failed`. Without a reason there is no message.
     const auto giveUp = [this, failed = owner.guard(failed)](const std::string& reason, std::string heading = {}) {
@@ -144,9 +145,8 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
         else m_context.showMessage(heading, reason, failed);
     };
     m_context.accounts.profileCall(
-        ProfileCommands::EnterWorld, m_lifetime,
-        [this, giveUp, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
-            if (worldID != m_currentWorld.displayWorldID) return;
+        ProfileCommands::EnterWorld, m_entry,
+        [this, giveUp, entered](const AccountAnswer& answer) {
             if (answer.success && answer.enterWorldData) {
                 const auto& host =
                     answer.enterWorldData->feedIn ? m_currentWorld.feedInHostInfo : m_currentWorld.normalHostInfo;

@@ -74,4 +74,5 @@ private:
     WorldDefinition m_currentWorld;
     std::string m_downtimeMessage;
     Lifetime m_lifetime;
+    Lifetime m_entry;  // into the latest world: answers to earlier ones are dropped
 };
