@@ -39,12 +39,12 @@ void ChangeLogDownloader::update(const Lifetime& owner, std::function<void()> th
 {
     constexpr int kFrequentDownloads = 60;
     const auto interval = m_numDownloads < kFrequentDownloads ? 1min : 5min;
-    if (m_isRunning || !m_pause.restartIfOver(m_context.clock, interval)) return;
-    m_isRunning = true;
+    if (m_isAsking || !m_pause.restartIfOver(m_context.clock, interval)) return;
+    m_isAsking = true;
     ++m_numDownloads;
     m_context.http.get(ChangeLog::releaseFolder(m_context.accounts.generalProfilePublicAddress) + kChangeLogFile,
                        m_lifetime.guard([this, then = owner.guard(std::move(then))](const HttpAnswer& answer) {
-                           m_isRunning = false;
+                           m_isAsking = false;
                            // A failed download or an error page doesn't replace the last change log.
                            if (answer.isGood() && ChangeLog::ImportChangeLogJson(answer.body)) m_text = answer.body;
                            then();

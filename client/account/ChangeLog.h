@@ -61,6 +61,6 @@ private:
     std::string m_text;  // the file; empty before the first download
     Pause m_pause;       // between two downloads
     int m_numDownloads = 0;
-    bool m_isRunning = false;
+    bool m_isAsking = false;
     Lifetime m_lifetime;
 };

@@ -106,7 +106,7 @@ void ClientBattles::askWhetherEnded()
 
 void ClientBattles::sendUnanswered()
 {
-    m_isRequestingResult = true;
+    m_isAskingForResult = true;
     ++m_numRequests;
     m_client.calls.send(CallKind::question(), *m_unanswered, m_lifetime,
                         [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
@@ -140,7 +140,7 @@ void ClientBattles::forget()
 
 void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
-    m_isRequestingResult = false;
+    m_isAskingForResult = false;
     const auto code = ErrorCodes(reply.ErrorCode);
     if (!reply.Success && isFault(code)) ++m_numFaults;
     const bool isWorthRetrying = isUndecided(code) || (isFault(code) && m_numFaults < kMaxFaults);

@@ -98,7 +98,7 @@ void ClientBattles::clear()
     // A late answer to an abandoned order must not start another battle. A requested result won't arrive either, so
     // update() requests it again.
     m_lifetime.end();
-    m_isRequestingResult = false;
+    m_isAskingForResult = false;
     map.setBattle(nullptr);
     m_battle.reset();
     m_mode = ClientBattleMode::None;
@@ -369,7 +369,7 @@ void ClientBattles::simulate(double seconds)
 void ClientBattles::update()
 {
     const bool isRequestDue = m_client.clock.milliseconds() >= m_nextRequest;
-    if (m_unanswered && !m_isRequestingResult && isRequestDue) sendUnanswered();
+    if (m_unanswered && !m_isAskingForResult && isRequestDue) sendUnanswered();
     if (m_hasSlept && isAtStake() && isRequestDue) askWhetherEnded();
 
     // The battle goes on while its window is hidden, except for the tutorial and reports.

@@ -183,7 +183,7 @@ private:
     bool m_isDefence = false;
     std::optional<DoBattle_ReturnData> m_reportedResult;  // shown when the replay of a report ends
     std::optional<DoBattleParams> m_unanswered;           // the player's inputs, until the result has arrived
-    bool m_isRequestingResult = false;
+    bool m_isAskingForResult = false;
     int64_t m_nextRequest = 0;  // of the result; in milliseconds of the clock
     int m_numRequests = 0;
     int m_numFaults = 0;  // answers without a result

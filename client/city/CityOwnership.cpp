@@ -23,7 +23,7 @@
 namespace {
 
 constexpr auto kQuietTime = 1min;  // without a check, while the world's files are out of date
-constexpr auto kBetweenRefreshes = 30s;
+constexpr auto kBetweenQuestions = 30s;
 
 }
 
@@ -47,7 +47,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
     const std::vector<int64_t> losses = listLosses();
     const auto isNew = [this](int64_t shardID) { return !contains(m_knownLosses, shardID); };
     if (!isSame || std::ranges::any_of(losses, isNew)) {
-        if (m_pause.restartIfOver(clock, kBetweenRefreshes)) refresh();
+        if (m_pause.restartIfOver(clock, kBetweenQuestions)) refresh();
         return;
     }
     if (!knownShards.empty()) m_isReminded = false;

@@ -81,17 +81,16 @@ void CityChat::update()
         m_numToRequest += std::max(0, count - m_numKnown);  // the player's own messages are known already
         m_numKnown = count;
     }
-    if (m_numToRequest > 0 && !m_isAsking && m_pause.isOver(m_user.context.clock, kPauseAfterFailure))
-        requestMessages();
+    if (m_numToRequest > 0 && !m_isAsking && m_pause.isOver(m_user.context.clock, kPauseAfterFailure)) askForMessages();
 }
 
 /// Keeps the chat of the player's city open in towns and sacred spaces, where neighbours' legions stand side by side.
 void CityChat::pollHomeChat()
 {
-    if (!m_isAsking && m_pause.restartIfOver(m_user.context.clock, kPauseElsewhere)) requestMessages();
+    if (!m_isAsking && m_pause.restartIfOver(m_user.context.clock, kPauseElsewhere)) askForMessages();
 }
 
-void CityChat::requestMessages()
+void CityChat::askForMessages()
 {
     m_isAsking = true;
     const int numRequested = m_numToRequest;

@@ -50,7 +50,7 @@ private:
     void leave();
     void changed() const;
     void pollHomeChat();
-    void requestMessages();
+    void askForMessages();
 
     ClientUserData& m_user;
     Deeds& m_deeds;

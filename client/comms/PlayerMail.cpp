@@ -72,8 +72,8 @@ void PlayerMail::updateUserMail()
 
 void PlayerMail::fetchNewMail()
 {
-    constexpr auto kPause = 20s;
-    if (newMailAvailable && m_pause.restartIfOver(m_user.context.clock, kPause)) glance(newestID());
+    constexpr auto kBetweenQuestions = 20s;
+    if (newMailAvailable && m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) glance(newestID());
 }
 
 void PlayerMail::glance(int64_t newestKnownID)

@@ -34,7 +34,7 @@ template <class T, class Id> void keepOnly(std::vector<T>& known, const std::vec
 
 void EmpireReader::download(int32_t worldID, int64_t number)
 {
-    if (m_isWaiting || m_reading.valid() || number < 0) return;
+    if (m_isAsking || m_reading.valid() || number < 0) return;
     if (worldID == m_worldID && number <= m_lastSuccessful) return;
     const bool isNextFile = worldID == m_worldID && number == m_lastSuccessful + 1;
     if (!isNextFile) m_base.clear();  // the base may have changed meanwhile
@@ -52,15 +52,15 @@ void EmpireReader::update()
         return;
     }
     const auto delay = m_attempt == 1 ? kFirstDelay : kLaterDelay;
-    if (m_number < 0 || m_isWaiting || !m_pause.isOver(m_context.clock, delay)) return;
+    if (m_number < 0 || m_isAsking || !m_pause.isOver(m_context.clock, delay)) return;
     fetch(EmpireFile::path(m_worldID, m_number), [this](std::string file) { takeFile(std::move(file)); });
 }
 
 void EmpireReader::fetch(const std::string& path, std::function<void(std::string file)> use)
 {
-    m_isWaiting = true;
+    m_isAsking = true;
     m_context.http.get(fileHost + path, m_lifetime.guard([this, use = std::move(use)](HttpAnswer answer) {
-        m_isWaiting = false;
+        m_isAsking = false;
         if (answer.isGood()) return use(std::move(answer.body));
         // A missing file may be published in a moment; after any other failure the next update is awaited.
         ++m_attempt;
@@ -174,7 +174,7 @@ void EmpireReader::fail()
 void EmpireReader::resetCaches()
 {
     m_lifetime.end();
-    m_isWaiting = false;
+    m_isAsking = false;
     m_number = m_lastSuccessful = m_worldID = -1;
     m_base.clear();
     m_lastComplete = {};

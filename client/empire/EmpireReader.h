@@ -60,7 +60,7 @@ private:
     int64_t m_lastSuccessful = -1;
     int m_attempt = 0;
     Pause m_pause;  // between two attempts
-    bool m_isWaiting = false;
+    bool m_isAsking = false;
 
     Bytes m_base;  // the EmpireStatus in bytes that differences refer to
     std::future<Content> m_reading;

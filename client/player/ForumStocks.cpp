@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr auto kBetweenRefreshes = 1min;
+constexpr auto kBetweenQuestions = 1min;
 
 }
 
@@ -45,7 +45,7 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 
 void ForumStocks::refresh(int64_t shardID, Entry& entry)
 {
-    if (!entry.pause.restartIfOver(m_user.context.clock, kBetweenRefreshes)) return;
+    if (!entry.pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
     GetParentShardInfoParams request{.shardID = shardID};
     m_user.context.calls.send(CallKind::refresh(), request, m_lifetime,
                               [this](const GetParentShardInfo_ReturnData& reply) {

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr auto kBetweenRefreshes = 30s;
+constexpr auto kBetweenQuestions = 30s;
 
 }
 
@@ -51,7 +51,7 @@ const CityDefenseSetups_Forts* PlayerForts::getBuildingFortSetup(int64_t shardID
 void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
     if (forced) m_pause.end();
-    if (!m_pause.restartIfOver(m_user.context.clock, kBetweenRefreshes)) return;
+    if (!m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
     RefreshDefenseSetupsParams request{.thisShardID = shardID};
     m_user.context.calls.send(CallKind::refresh(Topic::Legions), request, m_lifetime,
                               [this](const RefreshDefenseSetups_ReturnData& reply) {

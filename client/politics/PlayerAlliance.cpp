@@ -16,7 +16,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr auto kBetweenRefreshes = 10s;
+constexpr auto kBetweenQuestions = 10s;
 
 void leaveAll(Alliances& alliances, int64_t userID)
 {
@@ -198,7 +198,7 @@ void PlayerAlliance::refreshUserAlliance()
 {
     const auto currentID = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t requestedID = currentID();
-    if (requestedID < 0 || !m_pause.restartIfOver(m_client.clock, kBetweenRefreshes)) return;
+    if (requestedID < 0 || !m_pause.restartIfOver(m_client.clock, kBetweenQuestions)) return;
     GetAllianceMemberDataParams request{.allianceID = requestedID};
     m_client.ask(CallKind::refresh(Topic::Alliance), request, m_lifetime,
                  [this, requestedID, currentID](const GetAllianceMemberData_ReturnData& reply) {

@@ -40,7 +40,7 @@ void CardCollection::forget()
     m_dailyCardTimes.assign(kNumDailySlots, {});
     m_orderedSlots.clear();
     m_numPendingOrders = 0;
-    m_isUnsure = m_knowsAurei = m_knowsCardPoints = false;
+    m_isOutdated = m_knowsAurei = m_knowsCardPoints = false;
 }
 
 /// Without an account there are no cards.
@@ -53,14 +53,14 @@ void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
 void CardCollection::onReply(const CommonReturnData& reply)
 {
     if ((reply.cardChanges || isAnswerLost(reply)) && !m_user.context.calls.accountToken.empty()) {
-        m_isUnsure = true;
+        m_isOutdated = true;
         m_pause.end();
     }
 }
 
 void CardCollection::update()
 {
-    if (m_isUnsure && m_numPendingOrders == 0 && m_pause.isOver(m_user.context.clock, kBetweenQuestions)) refresh();
+    if (m_isOutdated && m_numPendingOrders == 0 && m_pause.isOver(m_user.context.clock, kBetweenQuestions)) refresh();
 }
 
 // ---- The account server
@@ -72,7 +72,7 @@ void CardCollection::ask(ProfileCommands command)
             const bool isLost = !answer.success && answer.error_code == toInt(AccountError::Unreachable);
             // The answer may have been written before an order that was sent at the same time.
             const bool mayLackOrder = m_numPendingOrders > 0 || m_numSentOrders != numOrdersBefore;
-            if (isLost || (answer.success && mayLackOrder)) m_isUnsure = true;  // so the data is requested again
+            if (isLost || (answer.success && mayLackOrder)) m_isOutdated = true;  // so the data is requested again
             else if (answer.success) takeOver(answer);
             changed();
         });
@@ -80,7 +80,7 @@ void CardCollection::ask(ProfileCommands command)
 
 void CardCollection::refresh()
 {
-    m_isUnsure = false;
+    m_isOutdated = false;
     m_pause.begin(m_user.context.clock);
     for (const ProfileCommands command :
          {GetCards, GetFreeCardsStatus, GetCardPackCatalogue, GetCardPacks, GetVavurod, GetCardPoints})
@@ -119,7 +119,7 @@ void CardCollection::sendOrder(ProfileCommands command, std::string argument, st
             --m_numPendingOrders;
             if (!answer.success) {
                 if (undo) undo();
-                m_isUnsure = true;
+                m_isOutdated = true;
                 const bool isRefused = answer.error_code != toInt(AccountError::Unreachable);
                 if (isRefused) m_pause.end();  // the account has changed on another machine: ask at once
                 const bool isRefusedPurchase = command == ProfileCommands::BuyCardPack && isRefused;
@@ -139,7 +139,7 @@ void CardCollection::refreshBalances()
 {
     // Answers can arrive in another order than the account server gave them, so the balances are requested again.
     if (m_numPendingOrders > 0) return;  // the last order's answer will request them
-    if (m_isUnsure) return;              // update() requests all data
+    if (m_isOutdated) return;            // update() requests all data
     m_session.askForVavurod();
     ask(GetCardPoints);
 }
@@ -175,9 +175,9 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
                 reply.cardPlayed > Cards::None) {  // a refusal names the card, too; the player keeps it
                 add({toInt(card)}, 1);
                 const bool isMissing = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
-                if (isMissing) m_isUnsure = true;  // the account has fewer cards than the client shows
+                if (isMissing) m_isOutdated = true;  // the account has fewer cards than the client shows
             } else if (!reply.Success) {
-                m_isUnsure = true;  // without an answer the card may have been played or not
+                m_isOutdated = true;  // without an answer the card may have been played or not
             }
             changed();
             then(reply.Success);

@@ -23,8 +23,11 @@ struct AccountAnswer;
 class CardCollection : public ClientPart {
 public:
     CardCollection(ClientUserData& user, AccountSession& session, Deeds& deeds)
-        : m_user(user), m_session(session), m_deeds(deeds)
-    {}
+        : m_user(user),
+          m_session(session),
+          m_deeds(deeds)
+    {
+    }
 
     void enter(const LoginUserAccountToken_ReturnData&) override;
     void onReply(const CommonReturnData& reply) override;
@@ -103,7 +106,7 @@ private:
     int m_numPendingOrders = 0;        // without an answer yet
     int m_numSentOrders = 0;           // in total
     Pause m_pause;                     // since the last refresh
-    bool m_isUnsure = false;           // the data may differ from the account's, for example after a lost answer
+    bool m_isOutdated = false;         // the data may differ from the account's, for example after a lost answer
     bool m_knowsAurei = false;
     bool m_knowsCardPoints = false;
     Lifetime m_lifetime;

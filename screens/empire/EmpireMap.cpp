@@ -66,7 +66,7 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
 {
     canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] {
         refresh();
-        requestClaims();
+        askForClaims();
     });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] {
         if (m_isOpen) returnToOwnCity();  // as the selected one may be lost
@@ -142,7 +142,7 @@ void EmpireMap::open()
     refresh();
     showHud();
     m_lastClaimsHash = 0;  // asks in any case: the hash doesn't notice changes of lower claims
-    requestClaims();
+    askForClaims();
     Q_EMIT opened();
 }
 
@@ -202,7 +202,7 @@ static uint64_t hashOfClaims(const Things& things)
 
 /// The empire's file contains only the highest claim on each place. Asks the server for the claims of the player's
 /// cities whenever a claim or an owner has changed.
-void EmpireMap::requestClaims()
+void EmpireMap::askForClaims()
 {
     Client& client = m_canvas.client;
     if (!m_isOpen || client.game.isOnFeedInWorld()) return;

@@ -98,7 +98,7 @@ private:
     void leaveAndMarch(const MoveLegionParams& march);
     std::optional<QPointF> pointOf(int64_t shardID) const;
     void outlineLand();
-    void requestClaims();
+    void askForClaims();
     /// Tells the player about arrivals, as a march takes minutes.
     void reportArrivals();
 
