@@ -110,7 +110,6 @@ void AccountSession::logOut()
     m_refreshAtFirstCity = false;
     m_erasure = {};
     m_vavurodRequestsLeft = 0;
-    m_loginAttempt.end();
 }
 
 void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
@@ -403,7 +402,7 @@ void AccountSession::openedPaymentPage()
 
 void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()> then)
 {
-    m_context.accounts.profileCall(AccountEraseRequestStatus, m_loginAttempt,
+    m_context.accounts.profileCall(AccountEraseRequestStatus, m_lifetime,
                                    [this, then = owner.guard(std::move(then))](const AccountAnswer& answer) {
                                        if (answer.accountEraseStatus) {
                                            m_erasure = {.status = GetAccountEraseStatus(*answer.accountEraseStatus)};
