@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <iterator>
 #include <ranges>
 #include <type_traits>
 #include <utility>
@@ -53,7 +54,7 @@ auto* findIn(List&& list, const Value& value, Part part = {})
 
 /// Returns a pointer to the value that a map has for a key, or nullptr.
 template <class Map, class Key>
-    requires requires { typename Map::mapped_type; }
+requires requires { typename Map::mapped_type; }
 auto* findIn(Map& map, const Key& key)
 {
     const auto found = map.find(key);
@@ -73,6 +74,15 @@ template <std::ranges::borrowed_range List, class Fits> auto* findWhere(List&& l
 {
     const auto found = std::ranges::find_if(list, fits);
     return found != std::ranges::end(list) ? &*found : nullptr;
+}
+
+/// Returns the elements that fulfil a condition.
+template <std::ranges::range List, class Fits>
+std::vector<std::ranges::range_value_t<List>> allWhere(List&& list, Fits fits)
+{
+    std::vector<std::ranges::range_value_t<List>> found;
+    std::ranges::copy_if(list, std::back_inserter(found), fits);
+    return found;
 }
 
 /// Returns a pointer to the nearest element whose distance is below `limit`, or nullptr. Of equally near ones the first

@@ -1,10 +1,9 @@
 #include "client/Things.h"
 
+#include "base/Find.h"
 #include "client/empire/EmpireAlliances.h"
 #include "client/empire/KnownPlaces.h"
 #include "model/empire/EmpireFile.h"
-
-#include <algorithm>
 
 void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now, int64_t machineNow)
 {
@@ -16,9 +15,8 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     senate.activeGod = changes.activeGod;
     senate.antechamber = changes.senateAntechamber;
     senate.numUsersInAntechamber = changes.numSenateAntechamberMembers;
-    senate.seats.clear();
-    const auto isTaken = [](const SenateEmpireData& seat) { return seat.researchLevel < Senate::kEmptySeat; };
-    std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats), isTaken);
+    senate.seats = allWhere(changes.senateMap,
+                            [](const SenateEmpireData& seat) { return seat.researchLevel < Senate::kEmptySeat; });
 
     tributeVotes[0] = status.tributeHallVotes3;  // the third shelf
     tributeVotes[1] = status.tributeHallVotes4;  // the fourth shelf

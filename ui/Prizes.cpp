@@ -16,8 +16,6 @@
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
 
-#include <algorithm>
-
 namespace ui {
 namespace {
 
@@ -135,8 +133,7 @@ QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches)
     };
     const auto prizesInCurrency = [&](Commodities currency) {
         Reward selection;
-        std::ranges::copy_if(reward.goods, std::back_inserter(selection.goods),
-                             [&](const Reward::Good& good) { return good.commodity == currency; });
+        selection.goods = allWhere(reward.goods, [&](const auto& good) { return good.commodity == currency; });
         return prizesOf(selection, researches);
     };
     QVariantList contents = withHints(prizesOfMember(&Reward::cards), key_EpochRewardsCardsDesc());

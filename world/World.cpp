@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "base/Find.h"
 #include "battle/Battle.h"
 #include "battle/forts/Forts.h"
 #include "model/rules/Belongings.h"
@@ -237,9 +238,8 @@ Places& World::placesAndLegions()
         std::vector<Legion> legions;
         std::vector<Explorer> explorers;
         if (const Citizen* citizen = citizens.read(userID)) {
-            std::ranges::copy_if(citizen->legions, std::back_inserter(legions),
-                                 [](const Legion& legion) { return placeOf(legion) > 0; });
-            std::ranges::copy_if(citizen->explorers, std::back_inserter(explorers), [](const Explorer& party) {
+            legions = allWhere(citizen->legions, [](const Legion& legion) { return placeOf(legion) > 0; });
+            explorers = allWhere(citizen->explorers, [](const Explorer& party) {
                 return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
             });
         }

@@ -1,5 +1,6 @@
 #include "client/city/CityRecords.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/ShardHandling.h"
@@ -15,10 +16,9 @@
 
 namespace {
 
-std::vector<ShardHistory> keepOnly(std::vector<ShardHistory> entries, ShardHistoryTypes type)
+std::vector<ShardHistory> keepOnly(const std::vector<ShardHistory>& entries, ShardHistoryTypes type)
 {
-    std::erase_if(entries, [type](const ShardHistory& entry) { return entry.type != type; });
-    return entries;
+    return allWhere(entries, [type](const ShardHistory& entry) { return entry.type == type; });
 }
 
 }

@@ -32,9 +32,8 @@ bool isFromBlocked(const ClientUserData& user, const ChatEntry& message)
 
 std::vector<ChatEntry> CityChat::messages() const
 {
-    std::vector<ChatEntry> messages;
-    for (const ChatEntry& entry : m_messages)
-        if (!isFromBlocked(m_user, entry)) messages.push_back(entry);
+    std::vector<ChatEntry> messages =
+        allWhere(m_messages, [this](const ChatEntry& entry) { return !isFromBlocked(m_user, entry); });
     int64_t nextID = m_messages.empty() ? 1 : m_messages.back().messageID + 1;
     const auto addOwn = [&](const std::string& text) {
         ChatEntry& entry = messages.emplace_back();

@@ -1,5 +1,6 @@
 #include "client/player/BuildingVault.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -62,9 +63,8 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
                                                                                  int level) const
 {
     const bool wantsHouse = isHouse(type);
-    std::vector<TransientUserData> candidates = getAvailableTransferredBuildings(shardID);
-    std::erase_if(candidates, [&](const TransientUserData& item) {
-        return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
+    const auto candidates = allWhere(getAvailableTransferredBuildings(shardID), [&](const TransientUserData& item) {
+        return wantsHouse ? isHouseItem(item) : item.ItemType == toInt(type);
     });
     // The nearest level is the best; of two equally near ones, the lower.
     const auto order = [&](const TransientUserData& item) {

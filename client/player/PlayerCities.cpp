@@ -69,11 +69,9 @@ int PlayerCities::NumPlayerCities() const { return countCities(m_user.cityData);
 
 std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
 {
-    std::vector<PlayerCityData> lost;
-    std::ranges::copy_if(m_user.cityData, std::back_inserter(lost), [](const PlayerCityData& suburb) {
+    return allWhere(m_user.cityData, [](const PlayerCityData& suburb) {
         return !isFounded(suburb) && suburb.lostShardID > 0 && suburb.lostReason != CityLostReasons::NotLost;
     });
-    return lost;
 }
 
 std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddNextEmptyCity) const

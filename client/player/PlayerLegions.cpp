@@ -342,7 +342,5 @@ int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 
 std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 {
-    std::vector<Legion> legions = AllCurrentLegions();
-    std::erase_if(legions, [&](const Legion& legion) { return legion.homeShard != homeShardID; });
-    return legions;
+    return allWhere(AllCurrentLegions(), [&](const Legion& legion) { return legion.homeShard == homeShardID; });
 }

@@ -9,8 +9,6 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
-#include <algorithm>
-
 void PlayerSkins::fetch()
 {
     m_user.context.accounts.profileCall(ProfileCommands::GetSkinItems, m_lifetime, [this](const AccountAnswer& answer) {
@@ -64,9 +62,7 @@ void PlayerSkins::forget()
 
 std::vector<std::string> PlayerSkins::getSkinItems(SkinTypes type) const
 {
-    std::vector<std::string> items;
-    std::ranges::copy_if(m_user.skins, std::back_inserter(items), [&](const std::string& name) {
+    return allWhere(m_user.skins, [&](const std::string& name) {
         return type == SkinTypes::Unknown || validateSkinItemString(name, type) >= 0;
     });
-    return items;
 }

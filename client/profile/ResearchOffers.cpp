@@ -1,5 +1,6 @@
 #include "client/profile/ResearchOffers.h"
 
+#include "base/Find.h"
 #include "battle/forts/CityAttackPrizes.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
@@ -30,9 +31,8 @@ constexpr int kRanksAhead = 10;  // higher ranks whose researches are shown in a
 /// Returns the producers whose number the research limits.
 std::vector<buildingTypes> producersOf(Researches research)
 {
-    std::vector<buildingTypes> types = getBuildingTypesProducingCommodity(getCommoditiesFromResearch(research));
-    std::erase_if(types, [=](buildingTypes type) { return getProductionResearchFromBuildingType(type) != research; });
-    return types;
+    return allWhere(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(research)),
+                    [=](buildingTypes type) { return getProductionResearchFromBuildingType(type) == research; });
 }
 
 /// Returns whether the research is about a producer that only stands in towns, never in cities.
@@ -111,22 +111,20 @@ ResearchOffer describe(const ClientUserData& user, Researches research, int leve
 /// Returns the researches of a category that are available up to a rank.
 std::vector<Researches> availableUpTo(int rank, const PlayerResearch& research, ResearchCategoryType category)
 {
-    std::vector<Researches> researches = getResearchOrderWithCustomSortingForClient(
+    const std::vector<Researches> researches = getResearchOrderWithCustomSortingForClient(
         rank, research.ResearchListPlusQueue(), /*includeAtMaxLevel=*/false, /*ignoreUnstartedResearches=*/false,
         /*forCompletedResearches=*/false);
-    std::erase_if(researches, [=](Researches candidate) { return !IsATypeOfResearch(category, candidate); });
-    return researches;
+    return allWhere(researches, [=](Researches candidate) { return IsATypeOfResearch(category, candidate); });
 }
 
 std::vector<Researches> completedIn(const ClientUserData& user, ResearchCategoryType category)
 {
-    std::vector<Researches> researches =
+    const std::vector<Researches> researches =
         getResearchOrderWithCustomSortingForClient(user.rank, user.researches, /*includeAtMaxLevel=*/true,
                                                    /*ignoreUnstartedResearches=*/true, /*forCompletedResearches=*/true);
-    std::erase_if(researches, [&](Researches candidate) {
-        return !IsATypeOfResearch(category, candidate) || getResearchLevel(user.researches, candidate) < 1;
+    return allWhere(researches, [&](Researches candidate) {
+        return IsATypeOfResearch(category, candidate) && getResearchLevel(user.researches, candidate) > 0;
     });
-    return researches;
 }
 
 }

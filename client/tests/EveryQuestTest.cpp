@@ -95,10 +95,8 @@ struct EveryQuestTest : SharedEmpire {
     /// Returns views of the server's records, so changes to them change the city.
     std::vector<Building> ownBuildings(const std::function<bool(buildingTypes)>& isWanted)
     {
-        std::vector<Building> found;
-        for (const Building& building : city().getPlayerBuildings(ownPlayer()))
-            if (isWanted(building.Type())) found.push_back(building);
-        return found;
+        return allWhere(city().getPlayerBuildings(ownPlayer()),
+                        [&](const Building& building) { return isWanted(building.Type()); });
     }
     /// Gives the player exactly `count` houses of the level. The player upgrades the last one to it, which completes
     /// the quest.

@@ -1,9 +1,7 @@
 #include "model/actions/ChangeContact.h"
 
+#include "base/Find.h"
 #include "model/rules/Contacts.h"
-
-#include <algorithm>
-#include <iterator>
 
 using enum UserConnections;
 using enum ErrorCodes;
@@ -38,8 +36,7 @@ Undo ChangeContact::predict(Player& player, const Params& request)
     const auto isAboutOther = [name = request.otherUserName](const UserConnectionInfo& contact) {
         return contact.userName == name;
     };
-    std::vector<UserConnectionInfo> previousEntries;  // those about the other player
-    std::ranges::copy_if(player.contacts, std::back_inserter(previousEntries), isAboutOther);
+    const std::vector<UserConnectionInfo> previousEntries = allWhere(player.contacts, isAboutOther);
     apply(player, request,
           {.otherUserName = request.otherUserName,
            .connectionType = request.connectionType,

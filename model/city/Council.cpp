@@ -96,10 +96,7 @@ EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& 
 
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target)
 {
-    std::vector<int64_t> voters;
-    std::ranges::copy_if(getEvicterUserIDsArray(shard, target), std::back_inserter(voters),
-                         [](int64_t voter) { return voter > 0; });
-    return voters;
+    return allWhere(getEvicterUserIDsArray(shard, target), [](int64_t voter) { return voter > 0; });
 }
 
 bool hasEnoughEvictionVotes(const Shard& shard, const ShardResources& target)

@@ -10,11 +10,9 @@
 
 std::vector<TransientUserData> getBuildingsInVault(const Player& player, int32_t cityID)
 {
-    std::vector<TransientUserData> buildings;
-    std::ranges::copy_if(player.transientItems, std::back_inserter(buildings), [&](const TransientUserData& item) {
+    return allWhere(player.transientItems, [&](const TransientUserData& item) {
         return item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) && item.cityID == cityID;
     });
-    return buildings;
 }
 
 std::vector<TransientUserData> getBuildingsInVault(const Shard& shard, const Player& player)
@@ -32,11 +30,8 @@ bool isCapturedHouse(const TransientUserData& item, DateTime now)
 
 std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t cityID, DateTime now)
 {
-    std::vector<TransientUserData> captured;
-    std::ranges::copy_if(player.transientItems, std::back_inserter(captured), [&](const TransientUserData& item) {
-        return item.cityID == cityID && isCapturedHouse(item, now);
-    });
-    return captured;
+    return allWhere(player.transientItems,
+                    [&](const TransientUserData& item) { return item.cityID == cityID && isCapturedHouse(item, now); });
 }
 
 int countOwned(const Shard& city, const Player& player, buildingTypes type)

@@ -58,10 +58,7 @@ const Alliance* Alliances::appliedTo(int64_t userID) const
 
 std::vector<Alliance> Alliances::allInHouse(SenateGods house) const
 {
-    std::vector<Alliance> inHouse;
-    std::ranges::copy_if(alliances, std::back_inserter(inHouse),
-                         [=](const Alliance& alliance) { return HouseIDForClient(alliance) == house; });
-    return inHouse;
+    return allWhere(alliances, [=](const Alliance& alliance) { return HouseIDForClient(alliance) == house; });
 }
 
 int Alliances::countInHouse(SenateGods house) const

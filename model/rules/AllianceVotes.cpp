@@ -1,5 +1,6 @@
 #include "model/rules/AllianceVotes.h"
 
+#include "base/Find.h"
 #include "model/politics/Election.h"
 
 // Unused part of the agreed interface:
@@ -14,8 +15,6 @@ std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
 
 std::map<int, int> GetNumVotesForAlliancesInHouse(std::span<const Alliance> alliances, int houseID)
 {
-    std::vector<Alliance> alliancesOfHouse;
-    for (const Alliance& alliance : alliances)
-        if (alliance.HouseID == houseID) alliancesOfHouse.push_back(alliance);
-    return GetNumVotesForAlliances(alliancesOfHouse);
+    return GetNumVotesForAlliances(
+        allWhere(alliances, [=](const Alliance& alliance) { return alliance.HouseID == houseID; }));
 }

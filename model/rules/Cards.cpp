@@ -152,10 +152,7 @@ const CardDefinitionData* getCardDefinition(Cards card, CardEffectType effect)
 
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now)
 {
-    std::vector<InPlayAccountCard> active;
-    std::ranges::copy_if(cards, std::back_inserter(active),
-                         [now](const InPlayAccountCard& card) { return !card.expired && card.endTime > now; });
-    return active;
+    return allWhere(cards, [now](const InPlayAccountCard& card) { return !card.expired && card.endTime > now; });
 }
 
 Researches getResearchOfFortCard(CardEffectType effect)

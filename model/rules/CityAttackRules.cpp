@@ -1,5 +1,6 @@
 #include "model/rules/CityAttackRules.h"
 
+#include "base/Find.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
@@ -26,12 +27,10 @@ const RuleList kHouseCaptureBracket("houseCaptureBracket");
 
 template <class Test> std::vector<InPlayAccountCard> select(AccountCardList cards, Test test)
 {
-    std::vector<InPlayAccountCard> selected;
-    for (const InPlayAccountCard& card : cards)
-        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            definition && !card.expired && test(definition->effectType))
-            selected.push_back(card);
-    return selected;
+    return allWhere(cards, [&](const InPlayAccountCard& card) {
+        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        return definition && !card.expired && test(definition->effectType);
+    });
 }
 
 std::vector<Cards> typesOf(const std::vector<InPlayAccountCard>& cards)

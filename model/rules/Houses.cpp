@@ -152,11 +152,7 @@ int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
 
 std::span<const Commodities> getCommodityNeedOrder()
 {
-    static const std::vector<Commodities> kOrder = [] {
-        std::vector<Commodities> services;
-        std::ranges::copy_if(getCommodityOrder(), std::back_inserter(services), isService);
-        return services;
-    }();
+    static const std::vector<Commodities> kOrder = allWhere(getCommodityOrder(), isService);
     return kOrder;
 }
 

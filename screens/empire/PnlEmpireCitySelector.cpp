@@ -1,5 +1,6 @@
 #include "screens/empire/PnlEmpireCitySelector.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -32,9 +33,9 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
 {
     const bool isOnMap = client.scenes.IsInEmpireScene();
     const bool canFoundCities = isOnMap && !client.user.isWorldEnded;
-    std::vector<PlayerCityData> cities;
-    for (const PlayerCityData& suburb : client.user.cityData)
-        if (isFounded(suburb) || (canFoundCities && isPermitted(suburb))) cities.push_back(suburb);
+    std::vector<PlayerCityData> cities = allWhere(client.user.cityData, [=](const PlayerCityData& suburb) {
+        return isFounded(suburb) || (canFoundCities && isPermitted(suburb));
+    });
     const Shard* shard = client.scenes.shownCity();
     const bool isVisiting =
         shard && ShardIdentifier::isPlayerShard(shard->ShardID) && !client.user.cities.isUserShard(shard->ShardID);

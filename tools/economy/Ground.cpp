@@ -1,5 +1,6 @@
 #include "tools/economy/Ground.h"
 
+#include "base/Find.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
@@ -146,9 +147,7 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
 
 std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 {
-    m_houses.clear();
-    for (const Building& building : m_player.buildings())
-        if (isHouse(building.Type())) m_houses.push_back(building);
+    m_houses = allWhere(m_player.buildings(), [](const Building& building) { return isHouse(building.Type()); });
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_player.city(), type, m_player.number());
     m_serviceRange = reach ? reach->range : 0;
     m_stoneForMissingRoad = 0;

@@ -1,5 +1,6 @@
 #include "tools/economy/Steward.h"
 
+#include "base/Find.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/ChangeWharfType.h"
@@ -57,10 +58,9 @@ int Steward::count(buildingTypes type) const { return countBuildingType(m_player
 /// Returns the player's buildings of a kind that aren't under construction.
 template <class Wanted> std::vector<Building> Steward::findReady(Wanted isWanted) const
 {
-    std::vector<Building> ready;
-    for (const Building& building : m_player.buildings())
-        if (isWanted(building.Type()) && !building.isConstructing(now())) ready.push_back(building);
-    return ready;
+    return allWhere(m_player.buildings(), [&](const Building& building) {
+        return isWanted(building.Type()) && !building.isConstructing(now());
+    });
 }
 
 int Steward::bestHouse() const

@@ -67,9 +67,8 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     Advice advice{city, player};
     advice.add(Researches::Maximum_Houses);
 
-    std::vector<Building> houses;
-    for (const Building& building : city.getUserBuildings(player.userID))
-        if (isHouse(building.Type())) houses.push_back(building);
+    std::vector<Building> houses = allWhere(city.getUserBuildings(player.userID),
+                                            [](const Building& building) { return isHouse(building.Type()); });
     std::ranges::sort(houses, {}, &Building::Type);
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(city);

@@ -45,10 +45,7 @@ constexpr int kFirstOptional = 16;  // researches with a lower code have at leas
 
 std::vector<TestArmy::Map> mapsOf(eRace race)
 {
-    std::vector<TestArmy::Map> maps;
-    std::ranges::copy_if(TestArmy::maps(), std::back_inserter(maps),
-                         [race](const TestArmy::Map& map) { return map.race == race; });
-    return maps;
+    return allWhere(TestArmy::maps(), [race](const TestArmy::Map& map) { return map.race == race; });
 }
 
 }

@@ -80,8 +80,7 @@ void addHomeCalls(CallTable& calls, World& world)
             return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.userID = citizen.userID;
         reply.shardID = request.thisShardID;
-        reply.legions.emplace();
-        for (const Legion& legion : citizen.legions)
-            if (legion.currentShard == request.thisShardID) reply.legions->push_back(legion);
+        reply.legions =
+            allWhere(citizen.legions, [&](const Legion& legion) { return legion.currentShard == request.thisShardID; });
     });
 }

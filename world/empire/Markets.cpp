@@ -1,7 +1,6 @@
+#include "base/Find.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
-
-#include <algorithm>
 
 void addMarkets(World& world, EmpireStatus& status)
 {
@@ -14,6 +13,6 @@ void addMarkets(World& world, EmpireStatus& status)
 /// Leaves out ships that wait before a city for room in its wharves. They have the city as source and destination.
 void addShipments(World& world, EmpireChanges& changes)
 {
-    std::ranges::copy_if(world.ships.ships, std::back_inserter(changes.tradeShipments),
-                         [](const TradeShipment& ship) { return ship.SourceShardID != ship.DestShardID; });
+    changes.tradeShipments =
+        allWhere(world.ships.ships, [](const TradeShipment& ship) { return ship.SourceShardID != ship.DestShardID; });
 }

@@ -1,5 +1,6 @@
 #include "world/war/Forts.h"
 
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
@@ -49,10 +50,8 @@ void planMissingForts(Citizen& owner, const Shard& city)
 std::vector<CityDefenseSetups_Forts> fortsIn(Citizen& citizen, const City& city)
 {
     planMissingForts(citizen, city.shard);
-    std::vector<CityDefenseSetups_Forts> forts;
-    std::ranges::copy_if(citizen.forts, std::back_inserter(forts),
-                         [&](const CityDefenseSetups_Forts& fort) { return fort.shardID == city.shard.ShardID; });
-    return forts;
+    return allWhere(citizen.forts,
+                    [&](const CityDefenseSetups_Forts& fort) { return fort.shardID == city.shard.ShardID; });
 }
 
 void showForts(World& world, const Citizen& citizen, int64_t cityShardID)
