@@ -36,6 +36,9 @@ void addOnce(auto& list, const auto& value)
     if (!contains(list, value)) list.push_back(value);
 }
 
+/// Adds all elements of another list.
+void append(auto& list, auto&& added) { list.insert(list.end(), std::begin(added), std::end(added)); }
+
 /// Removes all elements whose `part` equals the value, and returns their number.
 template <class List, class Value, class Part> auto eraseFrom(List& list, Value value, Part part)
 {

@@ -1,6 +1,7 @@
 #include "base/QuickLz.h"
 
 #include "base/ByteStream.h"
+#include "base/Find.h"
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,7 @@
 #include "base/StringCompression.h"
 
 #include "base/ByteStream.h"
+#include "base/Find.h"
 #include "base/Gzip.h"
 #include "base/Lzma.h"
 

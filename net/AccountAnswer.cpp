@@ -1,5 +1,6 @@
 #include "net/AccountAnswer.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Texts.h"
 #include "model/records/AccountCommands.h"
@@ -104,7 +105,7 @@ bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
     }
     ZelcorOpenPackResponseX packs;
     if (!fromJson(body, packs)) return false;
-    for (const auto& pack : vectorOf(packs.contents)) cards.insert(cards.end(), pack.begin(), pack.end());
+    for (const auto& pack : vectorOf(packs.contents)) append(cards, pack);
     return true;
 }
 

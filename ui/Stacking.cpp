@@ -120,7 +120,7 @@ constexpr std::string_view kSurround[] = {
 std::vector<std::string_view> listedPanels()
 {
     std::vector<std::string_view> names(std::begin(kOrder), std::end(kOrder));
-    names.insert(names.end(), std::begin(kSurround), std::end(kSurround));
+    append(names, kSurround);
     return names;
 }
 

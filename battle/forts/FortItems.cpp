@@ -1,6 +1,7 @@
 #include "battle/forts/FortItems.h"
 
 #include "base/ByteStream.h"
+#include "base/Find.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 
@@ -116,7 +117,7 @@ Bytes writeFortDamage(std::span<const CityDefenseItem> items)
         const auto end = items[number].damage.begin() + getFortItemParts(items[number].type);
         if (std::all_of(items[number].damage.begin(), end, [](uint8_t damage) { return damage == 0; })) continue;
         writer.int16(int(number));
-        append(writer.bytes, {items[number].damage.begin(), end});
+        append(writer.bytes, std::span(items[number].damage.begin(), end));
     }
     return writer.bytes;
 }

@@ -88,7 +88,7 @@ void importPlaces(const EmpireStatus& status, const EmpireChanges& changes, Thin
     things.highestClaims.clear();
     const auto add = [&](Place place, int64_t claimerShardID, int32_t points) {
         addClaim(place, claimerShardID, points);
-        things.highestClaims.insert(things.highestClaims.end(), place.claims.begin(), place.claims.end());
+        append(things.highestClaims, place.claims);
         places.places.push_back(std::move(place));
     };
     for (const EmpireMapShardStatus& node : status.empireMap) add(placeOf(node), node.claimerShardID, node.claimerIPs);

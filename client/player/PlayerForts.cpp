@@ -29,7 +29,7 @@ void PlayerForts::importForts(const List<CityDefenseSetups_Forts>& forts)
     std::erase_if(knownForts, [&](const CityDefenseSetups_Forts& fort) {
         return contains(*forts, fort.shardID, &CityDefenseSetups_Forts::shardID);
     });
-    knownForts.insert(knownForts.end(), forts->begin(), forts->end());
+    append(knownForts, *forts);
     m_user.context.notices.changed(Topic::Legions);
 }
 

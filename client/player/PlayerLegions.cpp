@@ -19,7 +19,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
 
-#include <algorithm>
+#include <ranges>
 #include <utility>
 
 namespace {
@@ -47,8 +47,8 @@ const Legion* PlayerLegions::getLegion(int32_t legionID) const
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const
 {
     std::vector<Legion> legions = ownLegions();
-    std::ranges::copy_if(m_user.things.places.legions, std::back_inserter(legions),
-                         [this](const Legion& legion) { return !isPlayerLegion(legion); });
+    append(legions, m_user.things.places.legions |
+                        std::views::filter([this](const Legion& legion) { return !isPlayerLegion(legion); }));
     return legions;
 }
 

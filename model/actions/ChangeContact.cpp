@@ -43,6 +43,6 @@ Undo ChangeContact::predict(Player& player, const Params& request)
            .removeEntry = request.removeEntry});
     return [isAboutOther, previousEntries](Player& player) {
         std::erase_if(player.contacts, isAboutOther);
-        player.contacts.insert(player.contacts.end(), previousEntries.begin(), previousEntries.end());
+        append(player.contacts, previousEntries);
     };
 }

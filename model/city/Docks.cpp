@@ -1,5 +1,6 @@
 #include "model/city/Docks.h"
 
+#include "base/Find.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Wharves.h"
 #include "model/layer/Directions.h"

@@ -1,6 +1,7 @@
 #include "model/empire/EmpireFile.h"
 
 #include "base/Delta.h"
+#include "base/Find.h"
 #include "base/Gzip.h"
 #include "model/empire/sections/Fields.h"
 #include "model/empire/sections/Sections.h"

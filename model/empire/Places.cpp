@@ -142,7 +142,7 @@ bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
 std::vector<ShardClaim> Places::listClaims() const
 {
     std::vector<ShardClaim> claims;
-    for (const Place& place : places) claims.insert(claims.end(), place.claims.begin(), place.claims.end());
+    for (const Place& place : places) append(claims, place.claims);
     return claims;
 }
 

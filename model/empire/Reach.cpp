@@ -89,7 +89,7 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     // Sacred spaces belong to no city, so the territory extends across them.
     constexpr int kOneStep = 1;
     const std::vector<int64_t> neighbours = links.getNeighbouringShards(territory, kOneStep);
-    std::ranges::copy_if(neighbours, std::back_inserter(territory), isSacredSpaceShard);
+    append(territory, allWhere(neighbours, isSacredSpaceShard));
     const std::vector<int64_t> claimable = links.getNeighbouringShards(territory, kOneStep);
     return contains(claimable, targetShardID);
 }

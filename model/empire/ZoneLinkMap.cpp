@@ -29,7 +29,7 @@ std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t>
         for (const int64_t shardID : frontier)
             for (const int64_t neighbour : getShardLinks(shardID))
                 if (seen.insert(neighbour).second) nextFrontier.push_back(neighbour);
-        neighbours.insert(neighbours.end(), nextFrontier.begin(), nextFrontier.end());
+        append(neighbours, nextFrontier);
         frontier = std::move(nextFrontier);
     }
     return neighbours;
@@ -65,7 +65,7 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
                                                                std::span<const int32_t> waypoints) const
 {
     std::vector<int32_t> stops{startXYID};
-    stops.insert(stops.end(), waypoints.begin(), waypoints.end());
+    append(stops, waypoints);
     stops.push_back(endXYID);
     if (std::ranges::any_of(stops, [&](int32_t stop) { return !m_places.contains(stop); })) return {};
 

@@ -16,7 +16,7 @@ std::vector<StoredCommodity> shownGoods(const ClientUserData& user, const Shard*
     const auto forum = shard ? shard->getUserForum(user.userID) : std::nullopt;
     if (!forum) return goods;
     for (const StoreSection section : {StoreSection::Products, StoreSection::RawMaterials, StoreSection::Exotic})
-        std::ranges::copy(readForumStore(section, *forum, *shard, user), std::back_inserter(goods));
+        append(goods, readForumStore(section, *forum, *shard, user));
     return goods;
 }
 

@@ -1,5 +1,6 @@
 #include "screens/login/WorldSelectionUI.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "loc/Labels.h"
@@ -34,8 +35,7 @@ WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
         else joinable.push_back(world);
     }
     std::ranges::stable_sort(groups.recommended, std::greater(), &WorldDefinition::lastSeen);
-    for (const auto* part : {&played, &joinable, &offline})
-        groups.others.insert(groups.others.end(), part->begin(), part->end());
+    for (const auto* part : {&played, &joinable, &offline}) append(groups.others, *part);
     return groups;
 }
 

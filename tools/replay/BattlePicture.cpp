@@ -1,6 +1,7 @@
 #include "tools/replay/BattlePicture.h"
 
 #include "base/Files.h"
+#include "base/Find.h"
 #include "battle/Cell.h"
 #include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"

@@ -163,7 +163,7 @@ std::vector<std::string> findNames(World& world, const Citizen& searcher, const 
     });
     std::ranges::sort(names);
     std::ranges::sort(namesInside);
-    names.insert(names.end(), namesInside.begin(), namesInside.end());
+    append(names, namesInside);
     names.resize(std::min(names.size(), kMaxNames));
     return names;
 }

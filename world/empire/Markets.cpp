@@ -7,7 +7,7 @@ void addMarkets(World& world, EmpireStatus& status)
     // Since the last file, capitals may have changed hands.
     world.markets.updateOwners(world.places, world.alliances, world.now());
     world.markets.liftFormerRestrictions();
-    for (const Market& market : world.markets.markets) status.tradeNodeData.push_back(market);
+    append(status.tradeNodeData, world.markets.markets);
 }
 
 /// Leaves out ships that wait before a city for room in its wharves. They have the city as source and destination.

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/rules/Legions.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
@@ -36,6 +37,5 @@ void addLegions(World& world, EmpireChanges& changes)
 
 void addExplorers(World& world, EmpireChanges& changes)
 {
-    for (const auto& [userID, shown] : world.empireNews.shownPlayers)
-        changes.explorers.insert(changes.explorers.end(), shown.explorers.begin(), shown.explorers.end());
+    for (const auto& [userID, shown] : world.empireNews.shownPlayers) append(changes.explorers, shown.explorers);
 }

@@ -24,7 +24,7 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
     std::vector<Quest_Stage_Name> open;
     std::vector<Quest_Stage_Name> done = citizen.completedQuests;
     for (const QuestProgress& quest : openQuestsIn(citizen, branch)) open.push_back(quest.stageName);
-    done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
+    append(done, kNeverOffered);
     for (const QuestItem& quest : getQuestBranch(branch))
         if (quest.isMarker()) done.push_back(quest.stageName);  // the branch's first and last one have no task
     const QuestItem* quest = getNextQuestItem(branch, open, done);

@@ -1,5 +1,6 @@
 #include "client/city/pages/UpgradePage.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/pages/BuildingPage.h"
@@ -50,8 +51,7 @@ std::vector<BuildingNeed> needsOf(const Building& building, const Shard& shard, 
                 needs.push_back(
                     {.commodity = service.service, .held = double(service.level), .needed = double(needed)});
     }
-    std::ranges::move(readNeeds(getUpgradePrice(shard, player, building), shard, player, payer),
-                      std::back_inserter(needs));
+    append(needs, readNeeds(getUpgradePrice(shard, player, building), shard, player, payer));
     for (BuildingNeed& need : needs) {
         if (!need.isMissing()) continue;
         if (isService(need.commodity)) need.advice = explainService(need.commodity, int(need.held));

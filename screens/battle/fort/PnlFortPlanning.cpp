@@ -1,5 +1,6 @@
 #include "screens/battle/fort/PnlFortPlanning.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Act.h"
@@ -284,7 +285,7 @@ void PnlFortPlanning::AddCohortCards()
     const std::vector<uint8_t> buildings = m_plans.GetAvailableBuildings();
     std::vector<uint8_t> types = m_plans.GetAvailableTroops();
     std::erase(types, battle::kLegateItem);  // part of every plan
-    types.insert(types.end(), buildings.begin(), buildings.end());
+    append(types, buildings);
     if (std::ranges::equal(types, m_cardList, {}, {}, &Card::type)) return UpdateCohortCards();
     m_cards.clear();
     m_cardList.clear();
