@@ -66,7 +66,7 @@ float GameLib::randomiseAngleToSide(float thisAngle, int min, int max)
     return float(min + getRandomNumber(max - min)) + thisAngle;
 }
 
-GameLib::Offset GameLib::getRandomXYInRadius(float radius)
+FPoint GameLib::getRandomXYInRadius(float radius)
 {
     const int thousandths = int(radius * 1000);
     while (true) {

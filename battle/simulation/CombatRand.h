@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/Battle.h"
+#include "model/layer/IPoint.h"
 
 #include <span>
 
@@ -30,11 +31,7 @@ public:
     int getRandomNumber(int max);
     /// Turns an angle by a random number of degrees, from `min` to `max` - 1.
     float randomiseAngleToSide(float thisAngle, int min, int max);
-    struct Offset {
-        float x;
-        float y;
-    };
-    Offset getRandomXYInRadius(float radius);
+    FPoint getRandomXYInRadius(float radius);
 
     int randomBufferPtr = 0;  // index of the next number
 };

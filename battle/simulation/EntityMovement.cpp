@@ -149,7 +149,7 @@ void EntityManager::getPrimaryForce(entity& self)
     self.facing = self.closeToTarget == entity::Distance::reached
                       ? rotateToNewfacing(self.facing, self.desiredFacing, self.parameters.rotationSpeed)
                       : self.desiredFacing;
-    const Direction direction = getPointfromAngle(self.facing);
+    const FPoint direction = getPointfromAngle(self.facing);
     self.xForce = rounded(direction.x);
     self.yForce = rounded(direction.y);
 }
@@ -176,7 +176,7 @@ void EntityManager::getCounterForce(int thisEntity)
         return;
     }
     const float oppositeAngle = getAngleToPoint(-float(sumX), -float(sumY));
-    const Direction aside = getPointfromAngle(battleParent.gameLib.randomiseAngleToSide(oppositeAngle, 80, 100));
+    const FPoint aside = getPointfromAngle(battleParent.gameLib.randomiseAngleToSide(oppositeAngle, 80, 100));
     self.xCounterForce = rounded(aside.x * kCrowdingForce);
     self.yCounterForce = rounded(aside.y * kCrowdingForce);
     self.collision = kCollisionTicks;

@@ -15,7 +15,7 @@ float getAngleToPoint(float dx, float dy)
     return dx < 0 && dy < 0 ? angle + 360.0f : angle;  // towards the upper left `angle` is negative
 }
 
-Direction getPointfromAngle(float angle)
+FPoint getPointfromAngle(float angle)
 {
     const double radians = double(angle) * M_PI / 180.0;
     return {float(sine(radians)), -float(cosine(radians))};

@@ -30,12 +30,8 @@ constexpr int getDistanceSquared(Cell from, Cell to, int multiplier = 1)
 
 /// Returns the direction of (dx, dy) in degrees: 0 points to row 0, 90 to the last column.
 float getAngleToPoint(float dx, float dy);
-struct Direction {
-    float x = 0;
-    float y = 0;
-};
 /// Returns the direction of length 1 for an angle in degrees.
-Direction getPointfromAngle(float angle);
+FPoint getPointfromAngle(float angle);
 /// Returns `facing` turned by up to `rotationAngle` degrees towards `desiredFacing`, in the shorter direction. Half a
 /// turn goes anticlockwise.
 float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle);
