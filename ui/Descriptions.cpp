@@ -121,10 +121,10 @@ std::string tooltip(const std::string& name, const char* part)
 
 Text wholeTooltip(const std::string& name) { return hint(tooltip(name, "Title"), tooltip(name, "Body")); }
 
-CommodityTooltip GetTooltipForCommodity(Commodities commodity)
+TitledText GetTooltipForCommodity(Commodities commodity)
 {
     const std::string name = nameInTooltipKeys(commodity);
-    return name.empty() ? CommodityTooltip() : CommodityTooltip{tooltip(name, "Title"), tooltip(name, "Body")};
+    return name.empty() ? TitledText() : TitledText{tooltip(name, "Title"), tooltip(name, "Body")};
 }
 
 std::string GetReportsSectionString(ReportSections section)

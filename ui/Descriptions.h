@@ -45,12 +45,12 @@ std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);
 std::string tooltip(const std::string& name, const char* part);
 /// Returns both parts, as hint() joins them.
 Text wholeTooltip(const std::string& name);
-struct CommodityTooltip {
+struct TitledText {
     std::string title{};
     std::string body{};
 };
 /// Explains the use of a commodity or service; empty for others.
-CommodityTooltip GetTooltipForCommodity(Commodities commodity);
+TitledText GetTooltipForCommodity(Commodities commodity);
 std::string GetReportsSectionString(ReportSections section);
 /// Returns the title of reports of this type.
 std::string FormatReportString(ReportTypes type);

@@ -2,7 +2,7 @@
 
 #include "loc/texts/Tooltips.h"
 
-PowerTexts textsOf(eTacticalPowers power)
+ui::TitledText textsOf(eTacticalPowers power)
 {
     using namespace Loc::Tooltips;
     switch (power) {
@@ -20,7 +20,7 @@ PowerTexts textsOf(eTacticalPowers power)
     }
 }
 
-PowerTexts textsOf(TacticalPowerCategories category)
+ui::TitledText textsOf(TacticalPowerCategories category)
 {
     using namespace Loc::Tooltips;
     switch (category) {

@@ -1,12 +1,7 @@
 #pragma once
 
 #include "model/rules/BattleEnums.h"
+#include "ui/Descriptions.h"
 
-#include <string>
-
-struct PowerTexts {
-    std::string title;
-    std::string body;
-};
-PowerTexts textsOf(eTacticalPowers power);
-PowerTexts textsOf(TacticalPowerCategories category);
+ui::TitledText textsOf(eTacticalPowers power);
+ui::TitledText textsOf(TacticalPowerCategories category);

@@ -66,7 +66,7 @@ void TacticalPowerButtons::AddPowerButtons()
 TacticalPowerButtons::PowerButton TacticalPowerButtons::makeButton(const ui::Group& parent, const Entry& entry)
 {
     const ui::Button button(parent.add());
-    const PowerTexts texts =
+    const ui::TitledText texts =
         entry.category == TacticalPowerCategories::none ? textsOf(entry.powers[0]) : textsOf(entry.category);
     button.setHint(texts.title, texts.body);
     const bool isDeploy = entry.category == TacticalPowerCategories::deploy;
@@ -179,7 +179,7 @@ void TacticalPowerButtons::refresh(PowerButton& button) const
     else isSelected = isOpen && m_selected == none;
     const bool isChosen = isEnabled && isSelected;
     if (setIfDifferent(button.isOpen, isOpen)) {  // an open menu needs no hint
-        const PowerTexts texts = textsOf(category);
+        const ui::TitledText texts = textsOf(category);
         if (isOpen) button.item.setHint({});
         else button.item.setHint(texts.title, texts.body);
     }

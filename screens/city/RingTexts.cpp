@@ -13,7 +13,7 @@
 using namespace Loc::Tooltips;
 using enum BuildingPanelFunctions;
 
-RingTip ringTipOf(BuildingPanelFunctions function)
+ui::TitledText ringTipOf(BuildingPanelFunctions function)
 {
     switch (function) {
     case info: return {key_SuburbBuildingUIInfoButtonTitle(), key_SuburbBuildingUIInfoButtonBody()};

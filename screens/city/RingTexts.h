@@ -1,15 +1,12 @@
 #pragma once
 
 #include "client/city/build/BuildingRing.h"
+#include "ui/Descriptions.h"
 
 #include <string>
 
 /// The hint of a button in a building's ring; empty for functions without one.
-struct RingTip {
-    std::string title;
-    std::string body;
-};
-RingTip ringTipOf(BuildingPanelFunctions function);
+ui::TitledText ringTipOf(BuildingPanelFunctions function);
 
 /// Describes what clearing the tile costs and yields, and which building a ruin was. `stored`: the same tile, but only
 /// with the goods for which there is room.
