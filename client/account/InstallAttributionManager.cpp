@@ -9,6 +9,7 @@
 #include "model/rules/Relocation.h"
 
 #include <algorithm>
+#include <utility>
 
 using enum AttributionEvents;
 
@@ -61,8 +62,7 @@ InstallAttributionManager::State InstallAttributionManager::readState() const
 
 void InstallAttributionManager::update()
 {
-    const State before = m_lastState;
-    m_lastState = readState();
+    const State before = std::exchange(m_lastState, readState());
     if (!before.isKnown) return;
     if (m_lastState.hasRank20 && !before.hasRank20) SendEvent(rankup20);
     if (!m_lastState.isOnIsland && before.isOnIsland) SendEvent(migrateFromTutorial);

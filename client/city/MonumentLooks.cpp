@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <iterator>
 #include <span>
+#include <utility>
 
 using enum SpriteCollection;
 
@@ -113,12 +114,7 @@ public:
 
 private:
     /// Returns the number and increases it; after `last` follows 1.
-    static int takeNext(int& number, int last)
-    {
-        const int current = number;
-        number = number % last + 1;
-        return current;
-    }
+    static int takeNext(int& number, int last) { return std::exchange(number, number % last + 1); }
     int m_stone = 1;
     int m_wood = 1;
     int m_bench = 1;

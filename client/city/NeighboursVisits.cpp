@@ -34,8 +34,7 @@ std::optional<NeighboursVisits::Visit> NeighboursVisits::findFinished(const Shar
     City& city = entry->second;
     if (isFirstUpdate || city.updateID == shard.updateID) return {};
     city.updateID = shard.updateID;
-    const Sums before = city.latest;
-    city.latest = now;
+    const Sums before = std::exchange(city.latest, now);
     bool isNewDay = false;  // the totals begin at 0 again
     for (size_t goods = 0; goods < now.byGoods.size(); ++goods)
         if (now.byGoods[goods] < before.byGoods[goods]) isNewDay = true;

@@ -92,8 +92,7 @@ void CityChat::pollHomeChat()
 void CityChat::askForMessages()
 {
     m_isAsking = true;
-    const int numRequested = m_numToRequest;
-    m_numToRequest = 0;
+    const int numRequested = std::exchange(m_numToRequest, 0);
     // Without a last ID the server sends the latest messages.
     GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = numRequested + kSpare};
     // An answer that overtakes the one to send() would contain the player's new message, which would then be shown
