@@ -34,10 +34,10 @@ struct NewHomeTest : SharedEmpire {
         while (residents[size_t(mapForumSlotToDisplaySlot(slot, /*isRome=*/false))]) ++slot;
         return slot;
     }
-    /// Gives the player the permission and the denarii for a move, on client and server.
-    void allowMove(EmpirePlayer& player, int cityID, int provinceLevel, int fund)
+    /// Gives the player the permission and the denarii for a move to the inner empire, on client and server.
+    void allowMove(EmpirePlayer& player, int cityID, int fund)
     {
-        recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = provinceLevel;
+        recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = kInnerEmpire;
         recordOf(player).relocationFund = fund;
         player.client.user.cityData = recordOf(player).cityData;
         player.client.user.relocationFund = fund;
@@ -54,7 +54,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kAnySlot); };
     EXPECT_FALSE(moveTo(target));
     const int priceBefore = getNextHomeCost(anna.client.user, world.map);
-    allowMove(anna, kFirstHome, kInnerEmpire, /*fund=*/0);
+    allowMove(anna, kFirstHome, /*fund=*/0);
     EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), priceBefore) << "the price is known before the permission";
     EXPECT_FALSE(moveTo(target));
     EXPECT_EQ(anna.errors, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
@@ -62,7 +62,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     const int price = getMovingCost(anna.client.user, world.map, home, target);
     ASSERT_GT(price, 0);
     EXPECT_EQ(priceBefore, price);
-    allowMove(anna, kFirstHome, kInnerEmpire, price + 7);
+    allowMove(anna, kFirstHome, price + 7);
     recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
     recordOf(anna).explorers = {{.ExplorersID = 1, .UserID = anna.client.user.userID, .ShardID = home}};
     recordOf(anna).explorers.front().EndDate = world.now() + 1h;
@@ -110,7 +110,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(recordOf(anna).legions.size(), 1u);
 
     // The next move is only possible after a week.
-    allowMove(anna, kFirstHome, kInnerEmpire, kAmpleFund);
+    allowMove(anna, kFirstHome, kAmpleFund);
     EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, findEmptyCity(kInnerEmpire), kAnySlot));
     EXPECT_EQ(anna.errors.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
 }
@@ -122,7 +122,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
     anna.client.scenes.OpenShardScene();
     bruno.client.scenes.OpenEmpireMap();
     for (EmpirePlayer* player : {&anna, &bruno}) {
-        allowMove(*player, kFirstHome, kInnerEmpire, kAmpleFund);
+        allowMove(*player, kFirstHome, kAmpleFund);
         std::vector<bool> loadingScreens;  // true = was shown, false = was hidden
         player->client.scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
             loadingScreens.push_back(isShown);
@@ -153,7 +153,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    allowMove(anna, kFirstHome, kInnerEmpire, kAmpleFund);
+    allowMove(anna, kFirstHome, kAmpleFund);
     bool isLost = false;
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
         const bool hasMoved = anna.http.path == "/rpc" && homeOf(recordOf(anna)) == target;
@@ -173,7 +173,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kInnerEmpire, kAmpleFund);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kAmpleFund);
     constexpr int kSlot = 5;
     std::vector<std::pair<std::string, bool>> outcomes;
     const auto foundCity = [&](EmpirePlayer& player, const std::string& name) {
@@ -216,7 +216,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
 {
     const int64_t target = findEmptyCity(kInnerEmpire);
-    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kInnerEmpire, kAmpleFund);
+    for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kAmpleFund);
     enum class Step { Reserve, Settle };
     const auto requestPlot = [&](EmpirePlayer& player, int slot, Step step) {
         AddUserToShardParams request;

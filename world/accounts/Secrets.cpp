@@ -17,23 +17,23 @@ constexpr size_t kHashBytes = 32;
 
 Bytes toBytes(const QByteArray& array) { return {array.begin(), array.end()}; }
 
-QByteArray randomBytes(int count)
+QByteArray randomBytes()
 {
-    QByteArray bytes(count, 0);
+    QByteArray bytes(kTokenBytes, 0);
     for (char& byte : bytes) byte = char(QRandomGenerator::system()->bounded(256));
     return bytes;
 }
 
 }
 
-std::string randomToken() { return randomBytes(kTokenBytes).toHex().toStdString(); }
+std::string randomToken() { return randomBytes().toHex().toStdString(); }
 
 /// Uses 62 random bits, so that the number stays positive.
 int64_t randomNumber() { return int64_t(QRandomGenerator::system()->generate64() >> 2) + 1; }
 
 Bytes hashToken(std::string_view token) { return toBytes(QCryptographicHash::hash(token, QCryptographicHash::Sha256)); }
 
-Bytes randomSalt() { return toBytes(randomBytes(kTokenBytes)); }
+Bytes randomSalt() { return toBytes(randomBytes()); }
 
 PasswordHash hashPassword(std::string_view password, Bytes salt)
 {
