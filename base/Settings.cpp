@@ -1,5 +1,6 @@
 #include "base/Settings.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 
 namespace {
@@ -20,6 +21,6 @@ double Settings::fraction(const std::string& key, double otherwise) const { retu
 
 std::optional<std::string> MemorySettings::read(const std::string& key) const
 {
-    const auto found = m_values.find(key);
-    return found != m_values.end() ? std::optional(found->second) : std::nullopt;
+    const std::string* value = findIn(m_values, key);
+    return value ? std::optional(*value) : std::nullopt;
 }

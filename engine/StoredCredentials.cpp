@@ -1,5 +1,6 @@
 #include "engine/StoredCredentials.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Settings.h"
 
@@ -39,20 +40,19 @@ StoredCredentials::StoredCredentials(const QString& installation)
 
 void StoredCredentials::read(const std::string& key, Found found)
 {
-    if (const auto entry = m_secrets.find(key); entry != m_secrets.end())
-        return found(entry->second.empty() ? std::nullopt : std::optional(entry->second));
+    if (const std::string* secret = findIn(m_secrets, key))
+        return found(secret->empty() ? std::nullopt : std::optional(*secret));
     auto* reading = makeJob<QKeychain::ReadPasswordJob>(key);
     connect(reading, &QKeychain::Job::finished, this,
             [this, key, found = std::move(found)](const QKeychain::Job* finished) {
                 const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(finished)->textData().toStdString();
                 // Emplaced, since the secret may have been written again before this answer
                 if (!finished->error()) m_secrets.emplace(key, secret);
-                const auto entry = m_secrets.find(key);
+                const std::string* kept = findIn(m_secrets, key);
                 const bool isUnreadable =
                     finished->error() && finished->error() != QKeychain::EntryNotFound && m_areKept;
-                if (isUnreadable && entry == m_secrets.end()) return found(StoredSecret::unreadable());
-                const bool hasSecret = entry != m_secrets.end() && !entry->second.empty();
-                found(hasSecret ? std::optional(entry->second) : std::nullopt);
+                if (isUnreadable && !kept) return found(StoredSecret::unreadable());
+                found(kept && !kept->empty() ? std::optional(*kept) : std::nullopt);
             });
     reading->start();
 }

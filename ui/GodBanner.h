@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "loc/Numbers.h"
 #include "model/rules/SenateEnums.h"
 #include "ui/Controls.h"
@@ -44,10 +45,10 @@ struct HouseBannersCont : Kind<"amounts"> {
     {
         QVariantList texts;
         for (const SenateGods god : kAllGods) {
-            const auto amount = amounts.find(god);
-            if (amount == amounts.end()) texts << QVariant();  // hides the banner
-            else if (amount->second < 0) texts << QVariant(QString());
-            else texts << QVariant(Text(FormatNumberToStringWithCommas(amount->second)));
+            const int* amount = findIn(amounts, god);
+            if (!amount) texts << QVariant();  // hides the banner
+            else if (*amount < 0) texts << QVariant(QString());
+            else texts << QVariant(Text(FormatNumberToStringWithCommas(*amount)));
         }
         set("amounts", texts);
     }

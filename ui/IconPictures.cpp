@@ -1,5 +1,6 @@
 #include "ui/IconPictures.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "engine/AssetFile.h"
@@ -79,7 +80,7 @@ QString IconPictures::file(const QString& name) const
     for (const QString& wanted : {fullName, nameWithoutSize}) {
         const QString withoutSheet = wanted.section('/', -1);
         for (const QString& key : {wanted, withoutSheet})
-            if (const auto found = m_files.find(key.toStdString()); found != m_files.end()) return found->second;
+            if (const QString* found = findIn(m_files, key.toStdString())) return *found;
     }
     return {};
 }
@@ -109,8 +110,7 @@ QImage IconPictures::draw(const QString& id, int side)
     // `id` is NAME[@TINT[*LIGHT]] or NAME[@TINT]~SIZE. Painted pictures ignore tint and light.
     const auto name = id.section('@', 0, 0).section('~', 0, 0);
     QString path = file(name);
-    const auto large = m_largeVersions.find(path.toStdString());
-    if (side >= kLargeSize && large != m_largeVersions.end()) path = large->second;
+    if (side >= kLargeSize) path = valueFor(m_largeVersions, path.toStdString(), path);
     QImage painted;
     if (name.startsWith("places/")) painted = cutOutPlace(name.section('/', 1));
     else if (path.endsWith(".png")) painted = QImage(path);

@@ -1,5 +1,6 @@
 #include "ui/News.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/world/Game.h"
 #include "ui/UICanvasManager.h"
@@ -43,8 +44,8 @@ Text News::withoutOtherCities(const Text& text) const
 {
     QStringList notes = text.split('\n');
     notes.removeIf([this](const Text& note) {
-        const auto city = m_citiesOfNotes.find(note);
-        return city != m_citiesOfNotes.end() && city->second != m_canvas.client.game.PlayingShardID;
+        const int64_t* city = findIn(m_citiesOfNotes, note);
+        return city && *city != m_canvas.client.game.PlayingShardID;
     });
     return notes.join('\n');
 }

@@ -36,9 +36,8 @@ KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
     std::vector<int> oldIndex(next.size(), -1);
     std::vector<int> previous(next.size(), -1);
     for (size_t i = 0; i < next.size(); ++i) {
-        const auto found = oldIndexOfID.find(next[i].id);
-        if (found == oldIndexOfID.end()) continue;
-        oldIndex[i] = found->second;
+        oldIndex[i] = valueFor(oldIndexOfID, next[i].id, -1);
+        if (oldIndex[i] < 0) continue;
         const auto end =
             std::ranges::lower_bound(ends, oldIndex[i], {}, [&](int row) { return oldIndex[size_t(row)]; });
         if (end != ends.begin()) previous[i] = *std::prev(end);

@@ -1,5 +1,6 @@
 #include "ui/UserSealAndSurround.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/city/AncientForums.h"
 #include "client/empire/EmpireVillages.h"
@@ -29,10 +30,9 @@ double fillOf(double ratio)
 std::string sealOf(const Client& client, int64_t userID)
 {
     if (userID == client.user.userID) return designOf(vectorOf(client.user.shield)).toStdString();
-    const auto& shields = client.empire.shields();
-    const auto found = shields.find(userID);
+    const Bytes* found = findIn(client.empire.shields(), userID);
     ShieldDefinition shield;
-    if (found != shields.end() && importFromBytes(found->second, shield)) return designOf(shield).toStdString();
+    if (found && importFromBytes(*found, shield)) return designOf(shield).toStdString();
     return designOf(client.user.names.getSeal(userID)).toStdString();
 }
 

@@ -62,9 +62,9 @@ CallTable::Result CallTable::answer(std::string_view body) const
     PostParams envelope;
     if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};  // a refusal without a record: code and text
 
-    if (const auto found = m_answers.find(functionNameOf(envelope)); found != m_answers.end())
-        return found->second(QByteArray::fromPercentEncoding(QByteArray::fromStdString(envelope.json)).toStdString(),
-                             envelope.unique);
+    if (const auto* answer = findIn(m_answers, functionNameOf(envelope)))
+        return (*answer)(QByteArray::fromPercentEncoding(QByteArray::fromStdString(envelope.json)).toStdString(),
+                         envelope.unique);
     return {refuse(body, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)};
 }
 

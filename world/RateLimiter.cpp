@@ -1,12 +1,14 @@
 #include "world/RateLimiter.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 
 bool RateLimiter::isAllowed(const std::string& key, Clock::time_point now) const
 {
-    const auto found = m_recoveredAt.find(key);
-    if (found == m_recoveredAt.end()) return true;
-    const auto recoveryAfterUse = found->second - now + m_interval;  // each use makes the recovery an interval longer
+    const auto* recoveredAt = findIn(m_recoveredAt, key);
+    if (!recoveredAt) return true;
+    const auto recoveryAfterUse = *recoveredAt - now + m_interval;  // each use makes the recovery an interval longer
     return recoveryAfterUse <= m_interval * m_limit;
 }
 

@@ -1,5 +1,6 @@
 #include "client/empire/EmpireMovers.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
@@ -99,9 +100,8 @@ const Movers& EmpireMovers::all() const
 
 std::optional<MoveableSpriteData> EmpireMovers::find(int64_t ID) const
 {
-    const Movers& movers = all();
-    const auto mover = movers.find(ID);
-    return mover != movers.end() ? std::optional(mover->second) : std::nullopt;
+    const MoveableSpriteData* mover = findIn(all(), ID);
+    return mover ? std::optional(*mover) : std::nullopt;
 }
 
 void EmpireMovers::readThings(DateTime now) const

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "battle/forts/FortItems.h"
 #include "client/ClientParts.h"
@@ -28,8 +29,8 @@ struct FileHttp : Http {
     void send(HttpRequest request, Then then) override
     {
         requestedUrls.push_back(request.url);
-        const auto file = files.find(request.url);
-        then(file != files.end() ? HttpAnswer{200, file->second, {}} : HttpAnswer{404, {}, "not found"});
+        const std::string* file = findIn(files, request.url);
+        then(file ? HttpAnswer{200, *file, {}} : HttpAnswer{404, {}, "not found"});
     }
     void publish(const std::string& path, const Bytes& file) { files[path] = {file.begin(), file.end()}; }
 };

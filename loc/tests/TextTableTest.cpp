@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "base/Texts.h"
 #include "loc/LocalizationManager.h"
@@ -113,10 +114,9 @@ struct Translation {
     /// Returns the text that the game shows: the English one if there is no translation.
     std::string textOf(const std::string& key) const
     {
-        const auto translation = texts.find(key);
-        const bool isTranslated = translation != texts.end() && !translation->second.empty();
+        const std::string translation = valueFor(texts, key);
         const bool isLink = english.at(key).starts_with("http");  // the same in all languages
-        return isTranslated && !isLink ? translation->second : english.at(key);
+        return !translation.empty() && !isLink ? translation : english.at(key);
     }
 };
 

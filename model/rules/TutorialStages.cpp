@@ -109,8 +109,8 @@ std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
             calls.emplace(inSmallLetters(name), TutorialCalls(value));
         return calls;
     }();
-    const auto call = kCallsByName.find(callName);
-    return call == kCallsByName.end() ? std::nullopt : std::optional(call->second);
+    const TutorialCalls* call = findIn(kCallsByName, callName);
+    return call ? std::optional(*call) : std::nullopt;
 }
 
 IPoint getTutorialPlace(std::string_view name)

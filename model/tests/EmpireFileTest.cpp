@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/empire/EmpireFile.h"
 
 #include "base/Record.h"
@@ -169,8 +170,7 @@ TEST(EmpireFile, toleratesDamagedFiles)
     const Bytes image = EmpireFile::imageAfter(base, *parts).value();
     // A damaged file can name places that don't exist.
     context.typeOf = [](int32_t xyID) {
-        const auto entry = kTypes.find(ShardIdentifier::getXPos(xyID));
-        return entry != kTypes.end() ? entry->second : ShardType::OLD_PLAYER;
+        return valueFor(kTypes, ShardIdentifier::getXPos(xyID), ShardType::OLD_PLAYER);
     };
 
     // Any result is fine, as long as nothing crashes.

@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Texts.h"
 #include "battle/forts/Forts.h"
@@ -219,10 +220,9 @@ void PnlBuildingRadialUI::addButton(const RingAction& action)
     auto [title, body] = ringTipOf(action.function);
     if (action.function == upgrade && m_numMissingForUpgrade > 0)
         body = fill(key_PageSomeMissing(), {std::to_string(m_numMissingForUpgrade)});
-    const auto& pages = canvas.to<ui::ways::City>().OpenFromRing;
-    const auto page = pages.find(action.function);
-    if (page == pages.end() || !page->second) return addButtonWithoutPage(action, title, body);
-    add(action, title, body, closeThen([page, tile = m_tile] { page->second(tile); }));
+    const auto* openPage = findIn(canvas.to<ui::ways::City>().OpenFromRing, action.function);
+    if (!openPage || !*openPage) return addButtonWithoutPage(action, title, body);
+    add(action, title, body, closeThen([openPage, tile = m_tile] { (*openPage)(tile); }));
 }
 
 /// Adds the button of a function that has no page in the building's panel.

@@ -1,6 +1,7 @@
 #include "screens/empire/EmpireMap.h"
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Act.h"
@@ -180,8 +181,8 @@ void EmpireMap::reportArrivals()
             continue;
         }
         const int64_t currentPlace = placeOf(legion);
-        const auto march = m_marches.find(legion.legionID);
-        if (march != m_marches.end() && march->second == currentPlace) reportArrival(m_canvas, legion);
+        const int64_t* destination = findIn(m_marches, legion.legionID);
+        if (destination && *destination == currentPlace) reportArrival(m_canvas, legion);
     }
     m_marches = std::move(marches);
 }

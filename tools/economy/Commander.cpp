@@ -1,5 +1,6 @@
 #include "tools/economy/Commander.h"
 
+#include "base/Find.h"
 #include "battle/Rows.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
@@ -90,9 +91,9 @@ bool Commander::fight(const Enemy& enemy)
         while (!battle->gameOver()) battle->update();
         return battle->gameOver() == battle::kAttacker;
     };
-    if (const auto known = m_winsWithCaptainInFront.find(enemy.armyID); known != m_winsWithCaptainInFront.end()) {
+    if (const bool* known = findIn(m_winsWithCaptainInFront, enemy.armyID)) {
         // The legion has defeated the army like this before, so the battle needn't be simulated.
-        if (!placeTroops(known->second)) return false;
+        if (!placeTroops(*known)) return false;
     } else {
         constexpr bool kCaptainInFront = true;
         const bool winsInFront = winsWith(kCaptainInFront);

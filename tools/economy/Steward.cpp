@@ -80,8 +80,8 @@ int Steward::freeWorkplaces() const
 
 bool Steward::isShort(Commodities commodity) const
 {
-    const auto needed = m_needs.find(commodity);
-    return needed != m_needs.end() && stock(commodity) < needed->second;
+    const auto* needed = findIn(m_needs, commodity);
+    return needed && stock(commodity) < *needed;
 }
 
 DateTime::Duration Steward::timeUntilFree() const
@@ -251,9 +251,8 @@ bool Steward::trade()
         const Commodities commodity = getCommodityTypeFromBuildingType(wharf.Type());
         const double coins = m_player.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * kFullPurse) break;
-        const auto needed = m_needs.find(commodity);
         // A fifth more than is needed, but at least half of what the store can hold
-        const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
+        const double kept = std::max(valueFor(m_needs, commodity) * 1.2, cap(commodity) * 0.5);
         WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
         const int smallestSale = cap(commodity) / 10;
         if (request.amount < smallestSale || !m_player.act<WharfTrade>(request)) continue;
@@ -268,8 +267,7 @@ bool Steward::trade()
 bool Steward::afford(const std::vector<BuildingCost>& costs)
 {
     for (const auto& [commodity, amount] : costs) {
-        const auto forHouses = m_forHouses.find(commodity);
-        const int needed = amount + (forHouses == m_forHouses.end() ? 0 : forHouses->second);
+        const int needed = amount + valueFor(m_forHouses, commodity);
         const double available =
             commodity == Commodities::fakeCoin ? m_player.citizen().coinBase - coinsForLegion() : stock(commodity);
         if (available >= needed) continue;

@@ -189,17 +189,13 @@ void Observer::noteClaims()
         if (!ShardIdentifier::isPlayerShard(place.shardID) && place.ownerShardID > 0)
             owners[place.shardID] = place.ownerShardID;
     const int64_t home = m_player.homeID();
-    const auto ownerIn = [](const std::map<int64_t, int64_t>& map, int64_t place) {
-        const auto found = map.find(place);
-        return found == map.end() ? -1 : found->second;
-    };
     std::set<int64_t> places;
     for (const auto& [place, owner] : owners) places.insert(place);
     for (const auto& [place, owner] : m_owners) places.insert(place);
     const bool isFirstEvening = m_owners.empty();
     for (const int64_t place : places) {
-        const int64_t former = ownerIn(m_owners, place);
-        const int64_t owner = ownerIn(owners, place);
+        const int64_t former = valueFor(m_owners, place, -1);
+        const int64_t owner = valueFor(owners, place, -1);
         if (former == owner || isFirstEvening) continue;
         const auto describe = [&](int64_t other) {
             return nameOfPlace(place) + (other > 0 ? " (" + nameOfPlace(other) + ")" : "");

@@ -55,8 +55,8 @@ void Table::print() const
     std::printf("\n%s\n", m_title.c_str());
     if (m_rows.empty()) std::printf("  nothing\n");
     const auto textAt = [&](const std::string& row, const std::string& column) {
-        const auto found = m_cells.find({row, column});
-        return found == m_cells.end() ? std::string() : textOf(found->second);
+        const auto* cell = findIn(m_cells, std::pair(row, column));
+        return cell ? textOf(*cell) : std::string();
     };
     int widthOfRows = 0;
     for (const std::string& row : m_rows) widthOfRows = std::max(widthOfRows, countUtf16Units(row));

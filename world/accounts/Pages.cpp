@@ -1,5 +1,6 @@
 #include "world/accounts/Pages.h"
 
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "base/Texts.h"
 
@@ -45,8 +46,8 @@ std::string Pages::supportedLanguage(std::string_view language)
 
 std::string Pages::show(std::string_view language, std::string_view section, const std::vector<std::string>& values)
 {
-    if (const auto address = addresses.find(section); address != addresses.end())
-        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + escaped(address->second) + "\">";
+    if (const std::string* address = findIn(addresses, section))
+        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + escaped(*address) + "\">";
     std::string page(find(language, section));
     if (page.empty()) page = find("en", section);
     if (page.empty()) return {};

@@ -113,9 +113,9 @@ const City* Cities::read(int64_t shardID)
         onNeeded(shardID);  // may throw NotReady; the request is then repeated when the city is ready
         wake(shardID);
     }
-    const auto found = m_awake.find(shardID);
-    if (found == m_awake.end()) return nullptr;
-    City& city = *found->second.city;
+    auto* found = findIn(m_awake, shardID);
+    if (!found) return nullptr;
+    City& city = *found->city;
     // During a tick a city's update is published after the events, as these may still change the city.
     if (m_isTicking && city.shard.updateID == present.updateID - 1) {
         advance(city);
@@ -127,7 +127,7 @@ const City* Cities::read(int64_t shardID)
         // restore the city, too, and it restores only touched ones.
         m_touched.insert(shardID);
     }
-    found->second.lastRequest = present.updateID;
+    found->lastRequest = present.updateID;
     return &city;
 }
 
@@ -182,7 +182,7 @@ void Cities::keepAwake(std::string_view filePath)
     filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
     int64_t shardID = 0;
     std::from_chars(filePath.data(), filePath.data() + filePath.size(), shardID);
-    if (const auto found = m_awake.find(shardID); found != m_awake.end()) found->second.lastRequest = present.updateID;
+    if (auto* found = findIn(m_awake, shardID)) found->lastRequest = present.updateID;
 }
 
 bool Cities::isFounded(int64_t shardID)
@@ -212,9 +212,9 @@ std::unique_ptr<City> Cities::makeLand(std::unique_ptr<City> city, Maker make)
 
 bool Cities::prepareLand(int64_t shardID, Maker make)
 {
-    if (const auto begun = m_lands.find(shardID); begun != m_lands.end()) {
-        begun->second.lastRequest = present.updateID;
-        return isReady(begun->second.city);
+    if (auto* begun = findIn(m_lands, shardID)) {
+        begun->lastRequest = present.updateID;
+        return isReady(begun->city);
     }
     if (m_lands.size() < countSpareCores())
         m_lands[shardID] = {std::async(std::launch::async, makeLand, createCity(shardID), make), present.updateID};

@@ -144,8 +144,7 @@ static bool isOutdone(const Turn& turn, const Shard& city)
     const std::map<int, double> donations = donationsWithin(city, 24h);
     const auto givenBy = [&](const Citizen& donor) {
         const auto slot = city.getUserShardResources(donor.userID);
-        const auto donation = slot ? donations.find(slot->ID) : donations.end();
-        return donation != donations.end() ? donation->second : 0;
+        return slot ? valueFor(donations, slot->ID) : 0;
     };
     return std::ranges::any_of(personsWith(turn.world, turn.citizen, &Companions::rivalID),
                                [&](const Citizen* person) { return givenBy(*person) > givenBy(turn.citizen); });

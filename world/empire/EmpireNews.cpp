@@ -1,5 +1,7 @@
 #include "world/empire/EmpireNews.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 #include <unordered_map>
 
@@ -14,13 +16,13 @@ template <class T, class Id> void keepChanges(std::vector<T>& current, std::vect
     std::unordered_map<Id, size_t> indexes;  // of the baseline's entries
     for (size_t i = 0; i < baseline.size(); ++i) indexes[baseline[i].*id] = i;
     std::erase_if(current, [&](const T& entry) {
-        const auto index = indexes.find(entry.*id);
-        return index != indexes.end() && entry == baseline[index->second];
+        const size_t* index = findIn(indexes, entry.*id);
+        return index && entry == baseline[*index];
     });
     // Changed entries lose their contents in `baseline`, so that they count as changed from now on.
     for (const T& entry : current) {
-        const auto index = indexes.find(entry.*id);
-        T& changed = index != indexes.end() ? baseline[index->second] : baseline.emplace_back();
+        const size_t* index = findIn(indexes, entry.*id);
+        T& changed = index ? baseline[*index] : baseline.emplace_back();
         changed = T();
         changed.*id = entry.*id;
     }
@@ -29,8 +31,8 @@ template <class T, class Id> void keepChanges(std::vector<T>& current, std::vect
 template <class Value> void keepChanges(std::map<int64_t, Value>& current, std::map<int64_t, Value>& baseline)
 {
     std::erase_if(current, [&](const auto& entry) {
-        const auto former = baseline.find(entry.first);
-        return former != baseline.end() && former->second == entry.second;
+        const Value* former = findIn(baseline, entry.first);
+        return former && *former == entry.second;
     });
     for (const auto& [userID, value] : current) baseline.erase(userID);
 }

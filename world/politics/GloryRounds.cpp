@@ -21,8 +21,7 @@ void finishEpoch(World& world)
         auto account = citizen.accountID ? world.accounts.find(citizen.accountID) : std::nullopt;
         if (!account) return;
         SenateGods house = rewardedHouseOf(world.alliances, citizen.userID, world.now());
-        if (const auto lost = lostHouses.find(citizen.userID); house == SenateGods::none && lost != lostHouses.end())
-            house = lost->second;
+        if (house == SenateGods::none) house = valueFor(lostHouses, citizen.userID, house);
         const int index = indexIn(result, house);
         const int32_t place = index >= 0 ? index + 1 : -1;
         rewardForEpoch(account->goods, world.plan.worldID, calendar.epoch, place, house);

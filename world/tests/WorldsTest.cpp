@@ -57,8 +57,7 @@ TEST(Worlds, areNumberedFromTheSecondOn)
     WorldPlan plan;
     for (int number = 2; number <= 24; ++number) {
         plan = plan.next();
-        const auto name = names.find(number);
-        if (name != names.end()) { EXPECT_EQ(plan.name, name->second); }
+        if (const std::string* name = findIn(names, number)) { EXPECT_EQ(plan.name, *name); }
     }
 }
 

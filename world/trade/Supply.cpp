@@ -1,5 +1,6 @@
 #include "world/trade/Supply.h"
 
+#include "base/Find.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -58,8 +59,8 @@ private:
         constexpr double kFromNextProvince = 0;
         constexpr double kFromFarAway = -1.5;
         const auto makes = [&](int id) {
-            const auto goods = m_goodsOfProvinces.find(id);
-            return goods != m_goodsOfProvinces.end() && goods->second.contains(commodity);
+            const auto* goods = findIn(m_goodsOfProvinces, id);
+            return goods && goods->contains(commodity);
         };
         if (makes(provinceID)) return kFromProvince;
         return std::ranges::any_of(m_map.provinceData[provinceID].connectedProvinceIDs, makes) ? kFromNextProvince

@@ -1,5 +1,6 @@
 #include "world/war/Fights.h"
 
+#include "base/Find.h"
 #include "base/Futures.h"
 
 #include <algorithm>
@@ -19,12 +20,11 @@ bool Fights::Fight::isOver() const { return isReady(result); }
 std::optional<Fights::Battle> Fights::findOrStart(int64_t userID, const battle::BattleSetup& setup)
 {
     const auto now = std::chrono::steady_clock::now();
-    const auto entry = m_fights.find(userID);
-    if (entry != m_fights.end()) {
-        entry->second.lastAsked = now;
-        if (!entry->second.isOver()) return {};
+    if (Fight* begun = findIn(m_fights, userID)) {
+        begun->lastAsked = now;
+        if (!begun->isOver()) return {};
         // The battle isn't removed: if the request has to wait for something else, it asks for the battle again.
-        if (entry->second.setup == setup) return entry->second.result.get();
+        if (begun->setup == setup) return begun->result.get();
     }
     constexpr auto kTimeToFetch = 30s;  // after that the player has disconnected
     std::erase_if(m_fights, [&](const auto& fight) {

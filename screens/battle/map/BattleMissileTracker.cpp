@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleMissileTracker.h"
 
+#include "base/Find.h"
 #include "battle/BattleVocabulary.h"
 #include "engine/map/Ground.h"
 #include "screens/battle/map/BehaviourCommandTarget.h"
@@ -85,8 +86,7 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) {
             // A missile can reach its target and end within the same tick.
-            if (const auto landed = m_tracked.find(missile.ID); landed != m_tracked.end())
-                moveTo(landed->second, missile.pos);
+            if (TrackedMissile* landed = findIn(m_tracked, missile.ID)) moveTo(*landed, missile.pos);
             continue;
         }
         const int endTick = gameTick + int(missile.lifeTime * battle::kTicksPerSecond);
@@ -154,8 +154,8 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
 {
     const QVector3D position = positionOf(missile.pos);
     if (!brush.isInView(position)) return;
-    const auto tracked = m_tracked.find(missile.ID);
-    QVector3D direction = tracked == m_tracked.end() ? QVector3D() : position - positionOf(tracked->second.previousPos);
+    const TrackedMissile* tracked = findIn(m_tracked, missile.ID);
+    QVector3D direction = tracked ? position - positionOf(tracked->previousPos) : QVector3D();
     if (direction.lengthSquared() < 1e-6f) direction = QVector3D(missile.rot.X, missile.rot.Z, missile.rot.Y);
     direction.normalize();
     const QVector3D shadow(position.x(), position.y(), 0);
@@ -187,8 +187,8 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
 
 double BattleMissileTracker::secondsLeft(const FlyDisplay& effect) const
 {
-    const auto tracked = m_tracked.find(effect.ID);
-    return tracked == m_tracked.end() ? 0 : double(tracked->second.endTick - m_gameTick) / battle::kTicksPerSecond;
+    const TrackedMissile* tracked = findIn(m_tracked, effect.ID);
+    return tracked ? double(tracked->endTick - m_gameTick) / battle::kTicksPerSecond : 0;
 }
 
 void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effect) const

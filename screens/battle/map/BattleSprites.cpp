@@ -295,8 +295,7 @@ void BattleSprites::cutSigns()
 
 const engine::Picture* BattleSprites::picture(const std::string& name)
 {
-    const auto found = m_byName.find(name);
-    return found == m_byName.end() ? nullptr : found->second;
+    return valueFor(m_byName, name);
 }
 
 const Sides& BattleSprites::sides(const std::string& name)

@@ -1,5 +1,6 @@
 #include "screens/city/map/WalkerManager.h"
 
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -70,10 +71,10 @@ void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
         if (kind == SpawnerKind::House) spawner.delay = std::max(1, m_table.GetSpawnDelay(getHouseLevel(type)));
         else if (kind == SpawnerKind::Service) spawner.delay = randomDelay(10, 29);
         else spawner.delay = randomDelay(25, 59);
-        const auto former = formerSpawners.find(building.buildingID);
-        const bool isUnchanged = former != formerSpawners.end() && former->second.type == type;
+        const auto* former = findIn(formerSpawners, building.buildingID);
+        const bool isUnchanged = former && former->type == type;
         // The first walker of a new building comes within three seconds.
-        spawner.next = isUnchanged ? former->second.next : m_time + 3 * chance();
+        spawner.next = isUnchanged ? former->next : m_time + 3 * chance();
         m_spawners.emplace(building.buildingID, std::move(spawner));
     }
     std::erase_if(m_walkers, [this](const Walker& walker) { return !isWalkable(walker.tile); });

@@ -1,5 +1,6 @@
 #include "screens/empire/map/EmpireSprites.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "engine/AssetFile.h"
@@ -73,8 +74,7 @@ EmpireSprites::EmpireSprites()
 const engine::Picture& EmpireSprites::find(const std::string& name) const
 {
     static const engine::Picture kNone;
-    const auto found = m_pictures.find(name);
-    if (found != m_pictures.end()) return found->second;
+    if (const engine::Picture* found = findIn(m_pictures, name)) return *found;
     logOnce(LogLevel::Error, "No picture for the empire map: " + name);
     return kNone;
 }

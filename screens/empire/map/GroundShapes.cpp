@@ -1,5 +1,6 @@
 #include "screens/empire/map/GroundShapes.h"
 
+#include "base/Find.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/map/Thinned.h"
@@ -190,10 +191,10 @@ GroundShapes::Outlines GroundShapes::findOutlines()
     }
     outlines.opposite.assign(m_edges.size(), -1);
     for (size_t i = 0; i < m_edges.size(); ++i) {
-        const auto neighbour = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a));
-        if (neighbour == edgeOf.end()) continue;
-        outlines.opposite[i] = neighbour->second;
-        m_edges[i].beyond = m_edges[size_t(neighbour->second)].zone;
+        const int* neighbour = findIn(edgeOf, keyOf(m_edges[i].b, m_edges[i].a));
+        if (!neighbour) continue;
+        outlines.opposite[i] = *neighbour;
+        m_edges[i].beyond = m_edges[size_t(*neighbour)].zone;
     }
     return outlines;
 }
