@@ -140,7 +140,7 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
 {
     const auto mover = findMover();
     if (!mover) return {};
-    const Legion* legion = mover->isLegion() ? client.user.legions.getLegion(mover->objectID) : nullptr;
+    const Legion* legion = ownLegion(client, mover);
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const auto attackers = findAttackers(client, *mover);
     std::string refusal;
