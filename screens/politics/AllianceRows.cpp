@@ -55,7 +55,7 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     row.id = alliance.AllianceID;
     row.god = toInt(HouseIDForClient(alliance));
     row.name = escaped(alliance.censoredName);
-    row.members = std::to_string(alliance.NumMembers) + "/" + std::to_string(client.user.settings().MaxAllianceMembers);
+    row.members = membersText(client, alliance);
     row.rank = FormatNumberToStringWithCommas(alliance.Points_TotalRank);
     row.membership = describeEntryRules(client, alliance);
     row.isOwn = isOwn(client, alliance);
@@ -131,6 +131,11 @@ ButtonCell buttonCell(std::string text, std::string reason)
 }
 
 ui::Figure figure(std::string value, std::string name) { return {.value = std::move(value), .name = std::move(name)}; }
+
+std::string membersText(const Client& client, const Alliance& alliance)
+{
+    return std::to_string(alliance.NumMembers) + " / " + std::to_string(client.user.settings().MaxAllianceMembers);
+}
 
 PersonCell personCell(const Client& client, const AllianceMember& member)
 {
@@ -249,11 +254,9 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
     box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
     box.name = escaped(alliance.censoredName);
     box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
-    box.figures = {
-        figure(std::to_string(alliance.NumMembers) + " / " + std::to_string(client.user.settings().MaxAllianceMembers),
-               key_Members()),
-        figure(FormatNumberToStringWithCommas(alliance.Points_TotalRank), key_AllianceRank()),
-        figure(FormatNumberToStringWithCommas(AverageRank(alliance)), key_AveragePlayerRank())};
+    box.figures = {figure(membersText(client, alliance), key_Members()),
+                   figure(FormatNumberToStringWithCommas(alliance.Points_TotalRank), key_AllianceRank()),
+                   figure(FormatNumberToStringWithCommas(AverageRank(alliance)), key_AveragePlayerRank())};
     box.leaders.resize(kMaxOfficers);
     const auto setLeader = [&](size_t index, const AllianceMember& member) {
         box.leaders[index] = personCell(client, member);

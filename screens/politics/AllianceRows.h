@@ -84,6 +84,8 @@ HouseRole roleInHouse(const Client& client, SenateGods house);
 /// `reason`: why the button can't be pressed.
 ButtonCell buttonCell(std::string text, std::string reason = {});
 ui::Figure figure(std::string value, std::string name);
+/// "12 / 30": how many members the alliance has and can have.
+std::string membersText(const Client& client, const Alliance& alliance);
 PersonCell personCell(const Client& client, const AllianceMember& member);
 std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alliance* const> alliances);
 std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance);

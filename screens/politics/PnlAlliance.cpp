@@ -383,9 +383,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
 {
     if (!m_applicants) setUpApplicants();
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
-    const int maxMembers = client.user.settings().MaxAllianceMembers;
-    root.set("figure", valuesOf(figure(std::to_string(ownAlliance.NumMembers) + " / " + std::to_string(maxMembers),
-                                       key_Members())));
+    root.set("figure", valuesOf(figure(membersText(client, ownAlliance), key_Members())));
     const SenateGods appliedHouse = HouseIDForClient(ownAlliance.houseAppliedToID);
     root.set("houseApplication",
              appliedHouse == SenateGods::none
