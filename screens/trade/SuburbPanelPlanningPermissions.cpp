@@ -92,38 +92,39 @@ void SuburbPanelPlanningPermissions::Init(int cityID, int region)
     });
 }
 
-SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int cityID, int region) const
+SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(const PlayerCityData& suburb,
+                                                                              int region) const
 {
-    const PlayerCityData& suburb = client.user.cityData[size_t(cityID)];
     const Moment moment = client.deeds.moment();
     const int currentRegion = isFounded(suburb) ? moment.map.levelOf(suburb.thisShardID) : -1;
     if (currentRegion == region) return Field::Here;
     if (region < kInnerEmpire) {  // the newcomers' island or the homeland
-        if (cityID > 0) return Field::Nothing;
+        if (suburb.ID > 0) return Field::Nothing;
         if (region == kHomeland && client.game.isOnFeedInWorld()) return Field::Open;
         if (region < getLevelOfFirstCity(client.user, moment)) return Field::Past;
         // After a loss, the first city can be founded anywhere up to its permission.
         if (region <= suburb.allowedProvinceLevel) return Field::Permitted;
         return Field::Later;
     }
-    if (getRelocationPointCost(cityID, region) < 0) return Field::Nothing;  // only the last city can be in Rome
-    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (cityID > 0 || region > kInnerEmpire))
+    if (getRelocationPointCost(suburb.ID, region) < 0) return Field::Nothing;  // only the last city can be in Rome
+    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb.ID > 0 || region > kInnerEmpire))
         return Field::Bound;
     if (region <= suburb.allowedProvinceLevel) return Field::Permitted;
     const bool isForSale = region == nextPermission(suburb) && getPermissionCost(client.user, moment, suburb.ID) >= 0;
     if (!isForSale) return Field::Later;
-    const bool leavesHomeland = cityID == 0 && region == kInnerEmpire;
+    const bool leavesHomeland = suburb.ID == 0 && region == kInnerEmpire;
     return leavesHomeland && mustRegister() ? Field::Guest : Field::Open;
 }
 
 void SuburbPanelPlanningPermissions::UpdateFields()
 {
     QVariantList cities;
-    for (int cityID = 0; cityID < int(client.user.cityData.size()); ++cityID) {
+    for (const PlayerCityData& suburb : client.user.cityData) {
         QVariantList fields;
         for (int region = 0; region <= kRome; ++region) {
-            const Field field = fieldOf(cityID, region);
-            const int price = getRelocationPointCost(cityID, region);  // also shown before the permission is for sale
+            const Field field = fieldOf(suburb, region);
+            // Also shown before the permission is for sale
+            const int price = getRelocationPointCost(suburb.ID, region);
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{
                 {"state", stateOf(field)},
@@ -139,13 +140,11 @@ void SuburbPanelPlanningPermissions::UpdateFields()
 
 void SuburbPanelPlanningPermissions::explainChosen()
 {
-    const bool hasChosen = size_t(m_cityID) < client.user.cityData.size();
-    const Field field = hasChosen ? fieldOf(m_cityID, m_region) : Field::Nothing;
-    const bool isFounded = hasChosen && ::isFounded(client.user.cityData[size_t(m_cityID)]);
+    const PlayerCityData* suburb = findSuburb(client.user, m_cityID);  // nullptr until a field is chosen
+    const Field field = suburb ? fieldOf(*suburb, m_region) : Field::Nothing;
     m_isBuying = field == Field::Open || field == Field::Guest;
     // offerHome() also sets up the button.
-    const bool canMove =
-        (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cityData[size_t(m_cityID)]);
+    const bool canMove = (field == Field::Here || field == Field::Permitted) && offerHome(*suburb);
     // In a single call, since a button that is hidden even for a moment misses a press.
     m_confirm.show(m_isBuying || canMove);
     const auto showTexts = [this](const std::string& heading, const std::string& body) {
@@ -161,8 +160,9 @@ void SuburbPanelPlanningPermissions::explainChosen()
                          textOf(m_region, "CurrentSuburbPermissionBody") +
                              (canMove && m_region > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
-        return isFounded ? showTexts(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
-                         : showTexts(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
+        return isFounded(*suburb)
+                   ? showTexts(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
+                   : showTexts(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
     case Field::Bound: return showTexts(key_PermissionLockedTitle(), key_PermissionLockedBody());
     case Field::Later: return showTexts(key_PermissionNotYetAvailableTitle(), key_PermissionNotYetAvailableBody());
     case Field::Guest:
@@ -252,7 +252,8 @@ void SuburbPanelPlanningPermissions::confirm()
         if (isMoving && menu) menu->FadeAwayAndDestroyPanel();
         return;
     }
-    if (fieldOf(m_cityID, m_region) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
+    const PlayerCityData& suburb = *findSuburb(client.user, m_cityID);
+    if (fieldOf(suburb, m_region) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
     m_confirm.setSent(client.act<SpendUrbanPoints>({.cityID = m_cityID}, lifetime, [this](const auto&) {
         m_confirm.setSent(false);
         UpdateFields();

@@ -24,7 +24,7 @@ private:
         Later       // other permissions come first
     };
     static const char* stateOf(Field field);
-    Field fieldOf(int cityID, int region) const;
+    Field fieldOf(const PlayerCityData& suburb, int region) const;
     void UpdateFields();
     /// Describes the selected field and sets up the button for it.
     void explainChosen();

@@ -26,7 +26,7 @@ void leaveWorld(World& world, int64_t accountID)
     if (citizen->rank >= Friends::kSettledAtRank) world.worlds.friends.recordSettled(accountID);
     world.senate.leave(citizen->userID);
     setAlliance(world, *citizen, kNoAlliance);
-    for (size_t slot = 0; slot < citizen->cityData.size(); ++slot) leaveCity(world, *citizen, int(slot));
+    for (const PlayerCityData& suburb : citizen->cityData) leaveCity(world, *citizen, suburb.ID);
     const auto removeContact = [](UserConnectionInfo&) { return false; };
     changeContactsWith(world, citizen->userID, removeContact);
     world.letters.removeAll(citizen->userID);

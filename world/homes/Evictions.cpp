@@ -96,8 +96,7 @@ DateTime nextEviction(const Citizen& citizen)
 
 void carryOutEvictions(World& world, Citizen& citizen)
 {
-    for (size_t index = 0; index < citizen.cityData.size(); ++index) {
-        PlayerCityData& suburb = citizen.cityData[index];
+    for (PlayerCityData& suburb : citizen.cityData) {
         if (!hasEvictionNotice(suburb) || suburb.evictionNoticeTime > world.now()) continue;
         City* city = world.city(suburb.thisShardID);
         const auto slot = slotIn(city, citizen.userID);
@@ -120,7 +119,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
         const int64_t shardID = suburb.thisShardID;
         sendReport(world, citizen.userID, Eviction_Evicted_Target, shardID);
         reportToCouncil(world, city->shard, Eviction_Evicted_Councillors, citizen);
-        loseCity(world, citizen, int(index), isAbsent ? CityLostReasons::Inactivity : CityLostReasons::Evicted);
+        loseCity(world, citizen, suburb.ID, isAbsent ? CityLostReasons::Inactivity : CityLostReasons::Evicted);
     }
 }
 

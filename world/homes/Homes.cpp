@@ -128,7 +128,7 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
     City* city = world.visit(cityShardID);
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     if (!city || plot < 1 || city->shard.findBuilding(plot)) return false;
-    PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    PlayerCityData& suburb = *findSuburb(citizen, cityID);
     if (isFounded(suburb)) {
         leaveCity(world, citizen, cityID);
         suburb.LastMove = world.now();

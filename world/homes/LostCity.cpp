@@ -135,7 +135,7 @@ void bringLegions(World& world, Citizen& citizen, const PlayerCityData& suburb)
 
 void leaveCity(World& world, Citizen& citizen, int cityID)
 {
-    PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    PlayerCityData& suburb = *findSuburb(citizen, cityID);
     const int64_t shardID = suburb.thisShardID;
     if (!isFounded(suburb)) return;
     recallLegions(world, citizen, shardID);
@@ -177,7 +177,7 @@ void leaveCity(World& world, Citizen& citizen, int cityID)
 
 void loseCity(World& world, Citizen& citizen, int cityID, CityLostReasons reason)
 {
-    PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    PlayerCityData& suburb = *findSuburb(citizen, cityID);
     const int64_t shardID = suburb.thisShardID;
     if (!isFounded(suburb)) return;
     if (const City* city = world.city(shardID))
@@ -216,7 +216,7 @@ void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLos
 
 void restoreBelongings(World& world, Citizen& citizen, int cityID)
 {
-    const PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    const PlayerCityData& suburb = *findSuburb(citizen, cityID);
     City* city = world.city(suburb.thisShardID);
     if (!city) return;
     const MovedForum forum{std::exchange(citizen.lostForums[size_t(cityID)], buildingTypes::Empty),

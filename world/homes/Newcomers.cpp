@@ -208,7 +208,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int cityID)
 {
     const int level = world.map.levelOf(cityShardID);
-    PlayerCityData& suburb = citizen.cityData[size_t(cityID)];
+    PlayerCityData& suburb = *findSuburb(citizen, cityID);
     suburb.thisShardID = cityShardID;
     suburb.userID = citizen.userID;
     suburb.allowedProvinceLevel = std::max({suburb.allowedProvinceLevel, level, kHomeland});
@@ -225,14 +225,15 @@ void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot,
 
 bool moveIn(World& world, Citizen& citizen, City& city, int plot, int cityID)
 {
-    if (size_t(cityID) >= citizen.cityData.size() || isFounded(citizen.cityData[size_t(cityID)])) return false;
+    const PlayerCityData* suburb = findSuburb(citizen, cityID);
+    if (!suburb || isFounded(*suburb)) return false;
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
     const bool hasBelongings = citizen.lostForums[size_t(cityID)] != buildingTypes::Empty;
     const bool isOnlyHome = homeOf(citizen) < 1;
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
                                      : buildForum(citizen, city.shard, plot, hasBelongings);
     if (!isBuilt) return false;
-    city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(cityID)].ID));
+    city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(cityID));
     registerHome(world, citizen, city.shard.ShardID, plot, cityID);
     restoreBelongings(world, citizen, cityID);
     // The player may have lost the former home. Its forts are in the vault, so any attack on the new one would succeed.

@@ -261,7 +261,7 @@ void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citiz
     legion.OccupyRazeAttackCooldownEndTime = endOfCooldown(world);
     loseCity(world, target, targetsCityID, CityLostReasons::Captured);
     leaveCity(world, attacker, attackersCityID);
-    attacker.cityData[size_t(attackersCityID)].LastMove = world.now();
+    findSuburb(attacker, attackersCityID)->LastMove = world.now();
     moveIn(world, attacker, city, forumID, attackersCityID);
     reply.userShardEntries = listHomes(world, attacker);
     reply.cityData = attacker.cityData;
