@@ -1,6 +1,7 @@
 #include "client/city/RoadLines.h"
 
 #include "base/Find.h"
+#include "model/actions/ManageRoad.h"
 #include "model/layer/Directions.h"
 #include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
@@ -102,8 +103,7 @@ int RoadLines::GetNumValidRoadTiles() const
 
 std::vector<int32_t> RoadLines::GetRoadPositionsAsBatchArray() const
 {
-    std::vector<int32_t> positions;
-    for (const IPoint tile : drawnTiles())
-        if (m_rules.isValid(tile)) positions.insert(positions.end(), {tile.x, tile.y});
-    return positions;
+    std::vector<IPoint> tiles = drawnTiles();
+    std::erase_if(tiles, [this](IPoint tile) { return !m_rules.isValid(tile); });
+    return ManageRoad::batchOf(tiles);
 }

@@ -95,10 +95,7 @@ struct RandomPlayer {
                 continue;
             const std::vector<IPoint> way = findWayToRoad(building);
             if (way.empty()) continue;
-            ManageRoadParams road{.logic = logicType::Road1};
-            road.batch.emplace();
-            for (const IPoint tile : way) road.batch->insert(road.batch->end(), {tile.x, tile.y});
-            return act<ManageRoad>(road);
+            return act<ManageRoad>({.logic = logicType::Road1, .batch = ManageRoad::batchOf(way)});
         }
         return false;
     }

@@ -12,8 +12,8 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Converts a list with the x and y of each tile. Returns nothing if the list is too long or incomplete, or if a tile
-/// is outside of the map or listed twice.
+/// The reverse of batchOf(). Returns nothing if the list is too long or incomplete, or if a tile is outside of the map
+/// or listed twice.
 std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 {
     std::vector<IPoint> tiles;
@@ -128,4 +128,11 @@ int ManageRoad::priceOf(const Shard& shard, const Player& player, int numTiles)
     // Only a single tile can be what the newcomers' guide asks for, at a reduced price.
     if (numTiles == 1) return getBuildingPrice(shard, player, buildingTypes::Road).front().amount;
     return numTiles * int(getBuildingStoneCost(buildingTypes::Road));
+}
+
+std::vector<int32_t> ManageRoad::batchOf(std::span<const IPoint> tiles)
+{
+    std::vector<int32_t> batch;
+    for (const IPoint tile : tiles) batch.insert(batch.end(), {tile.x, tile.y});
+    return batch;
 }

@@ -11,4 +11,6 @@ struct ManageRoad : DeedOf<ManageRoadParams, Topic::City> {
     static void apply(Shard& shard, const ReturnData& granted);
     /// Returns the price of new road in stone.
     static int priceOf(const Shard& shard, const Player& player, int numTiles);
+    /// Returns a request's list of tiles: x and y of each.
+    static std::vector<int32_t> batchOf(std::span<const IPoint> tiles);
 };

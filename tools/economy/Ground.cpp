@@ -160,10 +160,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
         if (!isBetter) return {};
     }
     if (!site->road.empty()) {
-        ManageRoadParams road{.logic = logicType::Road1};
-        road.batch.emplace();
-        for (const IPoint tile : site->road) road.batch->insert(road.batch->end(), {tile.x, tile.y});
-        if (!m_player.act<ManageRoad>(road)) {
+        if (!m_player.act<ManageRoad>({.logic = logicType::Road1, .batch = ManageRoad::batchOf(site->road)})) {
             m_stoneForMissingRoad = ManageRoad::priceOf(m_player.city(), m_player.citizen(), int(site->road.size()));
             return {};
         }
