@@ -192,9 +192,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
 void addNewcomersCities(MapFile& map)
 {
     constexpr int kNumCities = 63;
-    const auto* home = findWhere(map.nodes, [&map](const auto& node) {
-        return node.position.x == map.feedInHome.x && node.position.y == map.feedInHome.y;
-    });
+    const auto* home = findIn(map.nodes, map.feedInHome, &MapFile::Node::position);
     if (!home) stop("the newcomers' island has no city");
     const auto original = *home;
     for (int x = 1; x <= kNumCities; ++x) {
