@@ -43,14 +43,13 @@ void addToHistory(Shard& shard, const Citizen& citizen, BuildingDonations_Return
 void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 {
     const auto building = buildingOn(shard, tileOfIndex(reply.selectedLocation));
-    auto store = building ? shard.getPlayerSlot(building->Player()) : std::nullopt;
-    const Citizen* owner = store ? world.citizens.find(store->SR8_UserID()) : nullptr;
+    const Citizen* owner = building ? world.citizens.findResident(shard, building->Player()) : nullptr;
     const Commodities goods = reply.commodityType;
     reply.numResourcesToOwner = owner ? putIntoStore(shard, *owner, goods, reply.numResourcesToOwner) : 0;
     if (!owner) return;
     const PlayerID collector = shard.getBuildingPtr(reply.forumID)->Player();
-    addCollectionHistory(shard, collector, goods, reply.numResourcesCollected, shard.findPlayer(owner->userID));
-    addCollectionsByOthers(*store, goods, reply.numResourcesCollected);
+    addCollectionHistory(shard, collector, goods, reply.numResourcesCollected, building->Player());
+    addCollectionsByOthers(*shard.getPlayerSlot(building->Player()), goods, reply.numResourcesCollected);
 }
 
 /// Adds the legion of new barracks to the reply if it stands in the city, as the client shows it at once.
