@@ -415,6 +415,21 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     EXPECT_TRUE(waitFor([&] { return medals().size() == 1; }));
 }
 
+TEST_F(Campaign, ATargetIsNamedLikeItsRing)
+{
+    EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    Building hut = getBarbHuts(*client.shards.playingShard()).front();
+    hut.set_turnedOn(true);
+    clientsMarker.set_E2_X(int16_t(hut.X() - 2));
+    clientsMarker.set_E2_Y(hut.Y());
+    map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
+    ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
+    QStringList names;
+    for (const auto* medal : map().view().findChildren<QQuickItem*>("target"))
+        names << medal->property("hint").toString();
+    EXPECT_THAT(names.join("\n").toStdString(), testing::HasSubstr("Germanic hut"));
+}
+
 TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 {
     const Shard& city = *client.shards.playingShard();

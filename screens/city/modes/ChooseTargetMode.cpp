@@ -4,11 +4,11 @@
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/battle/ClientBattles.h"
+#include "client/city/build/BuildingRing.h"
 #include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
-#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
@@ -74,7 +74,7 @@ void ChooseTargetMode::refresh()
                            .radius = halfSize * 1.5,
                            .height = 44 * halfSize,
                            .attack = [this, building] { attack(building); },
-                           .name = getBuildingName(building.Type())});
+                           .name = nameShown(building, *m_legions.shard())});
     }
     const bool areUnchanged =
         std::ranges::equal(targets, m_marks, {}, &Target::middle, [](const Mark& mark) { return mark.target.middle; });
