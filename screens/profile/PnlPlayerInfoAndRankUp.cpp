@@ -102,8 +102,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     txtToNextLevel.setText(FormatNumberToStringWithCommas(stored) + " / " + FormatNumberToStringWithCommas(cost));
 
     const bool isAllowedHere = canRankUpInLocation(user, client.deeds.moment());
-    const bool isDue = client.check<RankUp>({}) == kAccepted;
-    root.set("isRankUpDue", isDue);
+    root.set("isRankUpDue", !user.isWorldEnded && client.check<RankUp>({}) == kAccepted);
     rankProgressBar.show(isAllowedHere && !user.isWorldEnded);
     btnRankRewards.show(user.rank < GameSettings::MAXIMUM_RANK && !user.isWorldEnded);
     btnRankUp.show(!user.isWorldEnded);

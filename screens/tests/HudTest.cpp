@@ -7,6 +7,7 @@
 #include "model/rules/Reports.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/hud/PnlShardMap.h"
+#include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "screens/tutorial/PnlQuests.h"
 #include "screens/tutorial/QuestRows.h"
@@ -62,6 +63,8 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
         client.user.isWorldEnded = isWorldEnded;
         hud().showForMap(map);
         EXPECT_EQ(item("mySeal").value("isRankUpDue").toBool(), !isWorldEnded);
+        const auto& profile = desk->canvas.openAnew<PnlPlayerInfoAndRankUp>();
+        EXPECT_EQ(ui::Item(&profile.fader()).value("isRankUpDue").toBool(), !isWorldEnded);
     }
     client.user.isWorldEnded = false;
 
