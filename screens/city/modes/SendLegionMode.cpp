@@ -185,7 +185,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
     preview(goal);
     m_confirm.show();
     m_cancel.show();
-    m_legions.map().makeRoomAround(worldOf(goal));  // for the buttons above the legion
+    m_legions.map().makeRoomAround(middleOfGround(goal));  // for the buttons above the legion
 }
 
 /// An attacker of the city can also be sent to houses.
