@@ -73,10 +73,10 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     }
 }
 
-void putStartingGoods(ShardResources store)
+void putStartingGoods(ShardResources store, bool isNewcomer = true)
 {
-    store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
-    store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+    store.setCommodity(Commodities::Wood, isNewcomer ? GameSettings::StartingWood : 1000);
+    store.setCommodity(Commodities::Stone, isNewcomer ? GameSettings::StartingStone : 200);
 }
 
 /// Builds only a forum, for worlds without a map.
@@ -91,10 +91,7 @@ bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
     slot->set_SR8_UserID(citizen.userID);
     slot->set_SR80_Username(citizen.userName);
     slot->set_SR2_Rank(int16_t(citizen.rank));
-    constexpr double kWood = 1000;
-    constexpr double kStone = 200;
-    slot->setCommodity(Commodities::Wood, kWood);
-    slot->setCommodity(Commodities::Stone, kStone);
+    putStartingGoods(*slot, /*isNewcomer=*/false);
     return true;
 }
 
@@ -181,20 +178,19 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
     settler.hasGuide = isNewcomer && world.plan.isIsland();
     const auto suburb = settle(shard, plot, settler);
     if (!suburb) return false;
+    ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
+    putStartingGoods(store, isNewcomer);
+    if (!settler.hasGuide)
+        for (const auto& [goods, amount] : {std::pair(Commodities::Clay, 100), {Commodities::Iron, 50}})
+            store.setCommodity(goods, amount);
     if (settler.hasGuide) {
         grantResearch(citizen, Researches::Water_Production, 2);  // allows two wells
         citizen.tutorialState = TutorialStates::NotActive;        // until the client starts the guide's first lesson
         citizen.tutorialSectionsActivated = 0;
         updatePointLimits(citizen);
-        ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
-        // With a guide the player starts with wood and stone only.
-        for (const Commodities goods : {Commodities::Clay, Commodities::Iron}) store.setCommodity(goods, 0);
-        putStartingGoods(store);
     } else if (isNewcomer) {
         citizen.coinBase += kCoinsForABattle;
         for (const auto& [research, level] : kNewcomersResearches) grantResearch(citizen, research, level);
-        ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
-        putStartingGoods(store);
         store.setCommodity(Commodities::Water, kWaterForHouses);
         shard.getBuildingPtr(suburb->forumID)
             ->set_B4_Stored_Forum_Tax(kFirstTaxes * GameSettings::forumTaxFixedPointMultiplier);

@@ -79,12 +79,6 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     slot->set_SR2_Rank(int16_t(settler.rank));
     slot->set_SR4_AllianceID(-1);  // see showInCity()
     slot->set_SR5_LastActivityTime(shard.gameTick());
-    if (!settler.bringsOwnBuildings)
-        for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000),
-                                           {Commodities::Stone, 200},
-                                           {Commodities::Clay, 100},
-                                           {Commodities::Iron, 50}})
-            slot->setCommodity(kind, amount);
 
     Suburb suburb{.forumID = plot};
     if (!settler.bringsOwnBuildings) {
