@@ -46,7 +46,7 @@ std::vector<TransientUserData> BuildingVault::getTransientCapturedBuildings(int6
 
 std::vector<CapturedBuildingVaultItem> BuildingVault::getCapturedBuildingVault(const Shard& shard) const
 {
-    const bool hasRoom = hasRoomForAHouse(shard, m_user);
+    const bool hasRoom = !isLimitReached(shard, m_user, buildingTypes::House);
     std::vector<CapturedBuildingVaultItem> vault;
     for (const TransientUserData& item : getTransientCapturedBuildings(shard.ShardID))
         vault.push_back({item, deletionTime(item), hasRoom});

@@ -43,10 +43,12 @@ int countOwned(const Shard& city, const Player& player, buildingTypes type)
            int(std::ranges::count_if(getBuildingsInVault(city, player), isOfKind));
 }
 
-bool hasRoomForAHouse(const Shard& city, const Player& player)
+bool isLimitReached(const Shard& city, const Player& player, buildingTypes type, bool isStored)
 {
-    return countOwned(city, player, buildingTypes::House) <
-           getBuildingMaxPerShard(buildingTypes::House, player.researches, city.ShardID);
+    const int limit = getBuildingMaxPerShard(type, player.researches, city.ShardID);
+    const int count =
+        isStored ? countBuildingType(city, city.findPlayer(player.userID), type) : countOwned(city, player, type);
+    return limit >= 0 && count >= limit;
 }
 
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level)

@@ -26,8 +26,9 @@ std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t c
 
 /// Counts the player's buildings of a type in the suburb and in the vault, as countBuildingType() does.
 int countOwned(const Shard& city, const Player& player, buildingTypes type);
-/// Returns whether the player can have another house in the city.
-bool hasRoomForAHouse(const Shard& city, const Player& player);
+/// Returns whether the player can't place another building of this type in the city. A new one must leave room for
+/// those in the vault; `isStored`: the building comes from there.
+bool isLimitReached(const Shard& city, const Player& player, buildingTypes type, bool isStored = false);
 
 /// Adds an item to the vault. `type` is a type of building or a commodity; `data` is the amount of goods, the ID of the
 /// building or, for barracks, the ID of their legion.

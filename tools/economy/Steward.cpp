@@ -281,8 +281,7 @@ bool Steward::place(buildingTypes type)
 {
     const Citizen& player = m_player.citizen();
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
-    const int limit = getBuildingMaxPerShard(type, player.researches, m_player.homeID());
-    if (limit >= 0 && countOwned(m_player.city(), player, type) >= limit) return false;
+    if (isLimitReached(m_player.city(), player, type)) return false;
     if (!afford(getBuildingPrice(m_player.city(), player, type))) return false;
     const auto position = m_ground.prepare(type);
     if (!position) {

@@ -12,7 +12,6 @@
 #include "loc/texts/General.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
-#include "model/city/CityValues.h"
 #include "model/city/Towns.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
@@ -295,9 +294,7 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
     if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
     if (!isTown && type != Road) {
         if (!hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
-        const int limit = getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID);
-        if (limit >= 0 && countOwned(m_shard, m_user, type) >= limit)
-            return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
+        if (isLimitReached(m_shard, m_user, type)) return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
     }
     if (std::ranges::any_of(entry.resourcesRequired, &BuildingNeed::isMissing)) return ResourcesRequired;
     return isRankReached(type) ? DefaultCanBePlaced : RankTooLow;
@@ -308,8 +305,7 @@ BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, 
     BuildingItemData entry{
         .type = type, .title = getBuildingName(type), .level = levelInVault(type, level), .transientID = transientID};
     if (isServiceBuilding(type)) entry.level = -1;
-    if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
-                             getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
+    if (isHouse(type) && isLimitReached(m_shard, m_user, type, /*isStored=*/true)) {
         entry.placeState = MaxQuantityPlaced;
         entry.cannotPlaceReasonString = shortReason(entry);
         entry.explanation = explain(entry, m_user, m_shard);
