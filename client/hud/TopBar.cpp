@@ -5,7 +5,7 @@
 #include "client/ClientContext.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
-#include "client/player/PlayerResearch.h"
+#include "client/profile/ResearchPlan.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/CardTexts.h"
@@ -220,11 +220,8 @@ double rankUpProgress(const ClientUserData& user)
 
 double researchProgress(const ClientUserData& user, const PlayerResearch& research)
 {
-    if (user.currentResearch == Researches::NONE) return 0;
-    const auto duration = double(research.GetResearchDurationInMS(
-        user.numCompletedResearches, getResearchLevel(user.researches, user.currentResearch) + 1,
-        user.currentResearch));
-    const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    const auto remaining = double((user.researchEndTime + PlayerResearch::kGrace - now) / 1ms);
-    return duration > 0 ? std::clamp(1 - remaining / duration, 0.0, 1.0) : 1;
+    const PlannedResearch running = runningResearch(user, research);
+    if (!running.research) return 0;
+    const double secondsLeft = (running.end - user.context.serverClock.getCurrentSystemTime()) / 1.0s;
+    return std::clamp(1 - secondsLeft / running.seconds, 0.0, 1.0);
 }

@@ -25,20 +25,24 @@ void describe(PlannedResearch& entry, Researches research, int level)
 
 }
 
+PlannedResearch runningResearch(const ClientUserData& user, const PlayerResearch& research)
+{
+    PlannedResearch running;
+    if (user.currentResearch == Researches::NONE) return running;
+    const int level = getResearchLevel(user.researches, user.currentResearch) + 1;
+    describe(running, user.currentResearch, level);
+    running.id = PlayerResearch::kRunningResearch;
+    running.seconds =
+        research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch) * 1ms / 1.0s;
+    running.end = user.researchEndTime + PlayerResearch::kGrace;  // the client completes it after the server
+    return running;
+}
+
 ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& research)
 {
-    ResearchPlan plan;
+    ResearchPlan plan{.running = runningResearch(user, research)};
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    DateTime nextStart = now;
-    if (user.currentResearch != Researches::NONE) {
-        const int level = getResearchLevel(user.researches, user.currentResearch) + 1;
-        describe(plan.running, user.currentResearch, level);
-        plan.running.id = PlayerResearch::kRunningResearch;
-        plan.running.seconds =
-            research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch) * 1ms / 1.0s;
-        plan.running.end = user.researchEndTime + PlayerResearch::kGrace;  // the client completes it after the server
-        nextStart = std::max(now, plan.running.end);
-    }
+    DateTime nextStart = std::max(now, plan.running.end);
 
     const size_t numAllowed = isAllResearched(research) ? 0 : size_t(getQueuePlaces(user, now));
     // The queue is longer than allowed when the card that gave the places has ended.

@@ -29,9 +29,12 @@ RECORD(PlannedResearch, Record,
 
 // clang-format on
 
+/// The current research. `research` is 0 if there is none.
+PlannedResearch runningResearch(const ClientUserData& user, const PlayerResearch& research);
+
 /// The current research and the queue.
 struct ResearchPlan {
-    PlannedResearch running;             // `research` is 0 if there is none
+    PlannedResearch running;
     std::vector<PlannedResearch> queue;  // all places that the player has, occupied ones first
     DateTime end;                        // when the next research can begin
 };
