@@ -54,7 +54,7 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
         return building && isBarbBuilding(building->Type()) && isOnOwnGround(tile);
     };
     const auto tapGround = [&](IPoint tile) {
-        return canBeCleared(shard, viewer, tile) ? MapTap{MapTap::RoadScrubRuin, tile} : MapTap{};
+        return canBeCleared(shard, viewer, tile) ? MapTap{MapTap::Clearable, tile} : MapTap{};
     };
     const auto tapBuilding = [&](IPoint tile) {
         const auto building = buildingOn(shard, tile);
@@ -75,7 +75,7 @@ MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canB
     const auto building = buildingOn(shard, tile);
     if (building && (canBuild || IsStoneCircle(building->Type())))
         return {MapTap::Building, tile, building->buildingID};
-    if (canBuild && shard.tile(tile).type() == logicType::Scrub) return {MapTap::RoadScrubRuin, tile};
+    if (canBuild && shard.tile(tile).type() == logicType::Scrub) return {MapTap::Clearable, tile};
     return {};
 }
 

@@ -11,9 +11,9 @@ class Shard;
 struct MapTap {
     enum Target {
         Nothing,
-        Commodity,     // collects goods, taxes or points
-        Building,      // opens the building's ring of actions
-        RoadScrubRuin  // opens the ring of actions of something that can be cleared
+        Commodity,  // collects goods, taxes or points
+        Building,   // opens the building's ring of actions
+        Clearable   // the same for a road, scrub or a ruin
     };
     Target target = Nothing;
     IPoint tile = IPoint::minusOne();

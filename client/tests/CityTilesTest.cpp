@@ -424,7 +424,7 @@ TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
         MapTap expected;
     } cases[] = {
         {{{44, 41}, {40, 41}}, kNoTile, {MapTap::Building, {40, 41}, 500}},
-        {{{44, 41}, {38, 45}}, kNoTile, {MapTap::RoadScrubRuin, {38, 45}}},
+        {{{44, 41}, {38, 45}}, kNoTile, {MapTap::Clearable, {38, 45}}},
         {{{100, 121}}, kNoTile, {MapTap::Building, {100, 121}, 502}},
         {{{48, 41}, {38, 45}}, kNoTile, {MapTap::Building, {48, 41}, 503}},
         {{{40, 41}}, {40, 41}, {MapTap::Commodity, {40, 41}, 500}},
@@ -432,7 +432,7 @@ TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
         {{{100, 125}}, kNoTile, {}},  // scrub on a neighbour's ground can't be tapped …
         // … and doesn't hide the building behind it.
         {{{100, 125}, {100, 121}}, kNoTile, {MapTap::Building, {100, 121}, 502}},
-        {{{38, 46}}, kNoTile, {MapTap::RoadScrubRuin, {38, 46}}},
+        {{{38, 46}}, kNoTile, {MapTap::Clearable, {38, 46}}},
         {{{100, 126}}, kNoTile, {}},  // only the owner can remove a road
         {{}, kNoTile, {}},
     };

@@ -503,5 +503,5 @@ void CityMap::respondTo(const MapTap& tap)
         return ring->TryToDestroy();  // a second tap on a building closes its ring
     if (!ring) ring = &m_canvas.open<PnlBuildingRadialUI>();
     if (tap.target == MapTap::Building) ring->SetSelectedBuilding(tap.buildingID);
-    if (tap.target == MapTap::RoadScrubRuin) ring->SetupButtonsForRoadRuinScrub(tap.tile);
+    if (tap.target == MapTap::Clearable) ring->SetupButtonsForRoadRuinScrub(tap.tile);
 }
