@@ -573,7 +573,8 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
                           entry.userName});
     if (isRaid) {
         page.facts.push_back({{}, ui::nameOfKind(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});
-        page.highlight = ReportHighlight{{}, "IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
+        page.highlight =
+            ReportHighlight{{}, ui::GetComIcon(Commodities::fakeGlory), FormatNumberToStringWithCommas(entry.amount)};
     } else {
         page.houses.emplace(kNumGods);
         for (const SenateGods house : entry.houses)

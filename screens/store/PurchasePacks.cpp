@@ -49,7 +49,7 @@ void PurchasePacks::showCost()
     const int held = client.cardCollection.getNumCardPacks(m_offered.id);
     root.set("pack", packOnSale(client.cardCollection, m_offered));
     m_change.setLines(
-        {{.name = key_VavurodSectionHeading(),
+        {{.name = Loc::General::key_Vavurod(),
           .value = FormatNumberToStringWithCommas(client.user.vavurod),
           .sprite = kAureus,
           .next = isTooExpensive ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
