@@ -53,11 +53,12 @@ public:
     TacticalSetup input()
     {
         constexpr int kLastInput = toInt(eTacticalPowers::place_cohort_23);  // more cohorts than a legion has here
+        constexpr int kEdge = kMapSize * kInputUnits;
+        constexpr int kFirstY = kFirstAttackerRow * kInputUnits;  // of the legate and cohorts
         TacticalSetup input{.powerType = eTacticalPowers(rarely() ? anyNumber() : upTo(kLastInput)),
-                            .x = rarely() ? anyNumber() : upTo(65'000) - 999,
-                            .y = rarely() ? anyNumber() : upTo(65'000) - 999};
-        // The legate and cohorts can only be placed in the last 15 rows.
-        if (input.powerType >= eTacticalPowers::place_centurion) input.y = 49'000 + upTo(14'999);
+                            .x = rarely() ? anyNumber() : upTo(kEdge + 1000) - 999,
+                            .y = rarely() ? anyNumber() : upTo(kEdge + 1000) - 999};
+        if (input.powerType >= eTacticalPowers::place_centurion) input.y = kFirstY + upTo(kEdge - kFirstY - 1);
         input.triggerTick = rarely() ? anyNumber() : upTo(600);
         input.data = anyNumber();
         return input;

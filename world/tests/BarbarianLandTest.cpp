@@ -268,7 +268,7 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     EXPECT_EQ(readPlace().strongholdNextInvasion - world.now(), 2 * untilRaid) << "raids come half as often";
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
     EXPECT_EQ(readPlace().state, strongholdState::pacified);
-    world.places.at(stronghold).ownerShardID = world.firstShardID();  // its residents get the report
+    world.places.at(stronghold).ownerShardID = shardID;  // its residents get the report
     EXPECT_EQ(readPlace().circlesWake - world.now(), 7 * 24h);
     world.places.at(stronghold).circlesWake = world.now() + 5s;
     world.tick();

@@ -78,13 +78,13 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     world.places.invasions.clear();
     sendInvasion(6);
     skipTime(world, 8h);
-    EXPECT_EQ(world.places.ownerOf(ownPlace), world.firstShardID())
+    EXPECT_EQ(world.places.ownerOf(ownPlace), shardID)
         << "players can't defend a place during an absence of the server";
     world.places.invasions.clear();
     sendInvasion(6);
     skipTime(world, 2h - 10s);  // the army arrives meanwhile
     world.tick();
-    EXPECT_EQ(world.places.ownerOf(ownPlace), world.firstShardID()) << "an hour remains for the defence";
+    EXPECT_EQ(world.places.ownerOf(ownPlace), shardID) << "an hour remains for the defence";
     world.pass(1h);
     EXPECT_EQ(world.places.ownerOf(ownPlace), -1);
     EXPECT_TRUE(legionOf(anna).hostile) << "the legion can recapture the place";
@@ -192,7 +192,7 @@ TEST_F(InvasionsTest, peoplesAttackInWavesAndStrongholdsRaid)
     std::set<int32_t> armies;
     std::set<int32_t> peoples;  // by the numbers of their invasion markers
     int numRaids = 0;
-    const int ownProvince = world.map.provinceOf(world.firstShardID());
+    const int ownProvince = world.map.provinceOf(shardID);
     bool canReachPlayer = false;
     const DateTime end = world.now() + 21 * 24h;
     while (world.now() < end) {
