@@ -28,17 +28,12 @@ Item {
         }
     }
     Item {  // the landscape behind the picture
-        // The kind is part of the picture's name: "city" of "places/city_5".
-        readonly property string kind: (head.page.sprite ?? "").replace(/^.*\/|_.*$/g, "")
-        readonly property var sceneOfKind: ({
-            city: "city",
-            capital: "capital",
-            stronghold: "stronghold",
-            stones: "sacredSpaces",
-            barbarian: "invasionMarker",
-            pirates: "invasionMarker"
+        readonly property string kind: head.page.kind ?? ""
+        readonly property var sceneOfKind: ({  // unless it has the kind's name
+            sacred: "sacredSpaces",
+            town: "townsAndVillages",
+            village: "townsAndVillages"
         })
-        readonly property string scene: !kind ? "" : sceneOfKind[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
         visible: width > 520  // hidden when the name needs the room
         clip: true
@@ -48,7 +43,7 @@ Item {
             readonly property real ratio: 960 / 280  // width to height of the pictures
             size: Math.max(parent.width, parent.height * ratio)
             height: size / ratio
-            sprite: parent.scene ? "EmpireCityPanelBanners/" + parent.scene : ""
+            sprite: parent.kind ? "EmpireCityPanelBanners/" + (parent.sceneOfKind[parent.kind] ?? parent.kind) : ""
             opacity: 0.55
         }
     }

@@ -33,7 +33,8 @@ void PnlInvasionMarker::refresh()
     const auto* info = findIn(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
     if (!info) return FadeAwayAndDestroyPanel();   // the invasion is over
     const int waveNumber = info->currentWave + 1;  // players count from 1
-    root.set("page", QVariantMap{{"sprite", Text(invadersPicture(client.empire, m_markerID))},
+    root.set("page", QVariantMap{{"kind", "invasionMarker"},
+                                 {"sprite", Text(invadersPicture(client.empire, m_markerID))},
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});
     root.set("numWaves", std::max(1, info->numWaves));
     root.set("waveNumber", waveNumber);

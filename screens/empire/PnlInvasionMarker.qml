@@ -12,7 +12,7 @@ PanelFrame {
     property string waveText  // such as "Wave 2 of 4"
     property string timeLabel
     property string help  // what a wave does
-    property var page: ({})  // { sprite, name }, for the heading section
+    property var page: ({})  // { kind, sprite, name }, for the heading section
     readonly property bool isOver: waveNumber > numWaves
     readonly property real toolsEdge: width - Style.empireTools
     readonly property real rightOfMarker: markedPoint.x + 120
