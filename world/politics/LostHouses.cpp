@@ -1,5 +1,6 @@
 #include "world/politics/LostHouses.h"
 
+#include "base/Find.h"
 #include "model/politics/GloryRounds.h"
 #include "world/World.h"
 
@@ -27,9 +28,8 @@ void changeHouse(World& world, const std::vector<Alliance>& alliances, int64_t d
     if (rewarded.empty()) return;
     for (const Alliance& alliance : world.alliances.alliances)
         for (const AllianceMember& member : membersOf(alliance))
-            if (const auto former = rewarded.find(member.UserID);
-                former != rewarded.end() && former->second == HouseIDForClient(alliance))
-                rewarded.erase(former);
+            if (valueFor(rewarded, member.UserID, SenateGods::none) == HouseIDForClient(alliance))
+                rewarded.erase(member.UserID);
     for (const auto& [userID, house] : rewarded)
         openTable(world).run("INSERT OR REPLACE INTO lostHouses (userID, worldID, house, time) VALUES (?, ?, ?, ?)",
                              userID, world.plan.worldID, toInt(house), world.now().ticks);
