@@ -234,14 +234,12 @@ struct EveryQuestTest : SharedEmpire {
     }
     void foundSecondCity()
     {
-        constexpr int kSecondCity = 1;
-        constexpr int kProvinceLevel = 2;  // the quest asks for it
         changeBoth([](Player& player) {
-            player.cityData[kSecondCity].allowedProvinceLevel = kProvinceLevel;
+            player.cityData[kSecondHome].allowedProvinceLevel = kInnerEmpire;  // the quest asks for it
             player.relocationFund = 9'000'000;
         });
         constexpr int kForumSlot = 3;
-        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(kProvinceLevel), kForumSlot, kSecondCity));
+        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(kInnerEmpire), kForumSlot, kSecondHome));
         anna.update();
         tick(20s);
     }

@@ -91,7 +91,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
     /// Returns a city of the homeland to which the player can move.
     int64_t findOtherCity() const
     {
-        const std::vector<int64_t> cities = listCities(world, ProvinceZones::region1Homeland);
+        const std::vector<int64_t> cities = listCities(world, kHomeland);
         return cities.front() == world.firstShardID() ? cities.back() : cities.front();
     }
 };

@@ -42,7 +42,7 @@ struct SharedEmpire : testing::Test {
     /// Returns a city without players in a province of that level.
     int64_t findEmptyCity(int level)
     {
-        for (const int64_t shardID : listCities(world, ProvinceZones(level))) {
+        for (const int64_t shardID : listCities(world, level)) {
             const Place* city = world.places.find(shardID);
             if ((!city || city->residents.empty()) && shardID != world.firstShardID()) return shardID;
         }

@@ -2,6 +2,7 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/TradeRules.h"
 #include "model/tests/PlaceOfType.h"
 
@@ -48,13 +49,11 @@ TEST(TradeRules, makeDistantShipmentsDearerAndSlower)
     constexpr int kFarthest = GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
     constexpr int kProvince = 1;
     constexpr int kOtherProvince = 2;
-    constexpr int kProvinceLevel = 1;
-    constexpr int kHigherLevel = 2;
-    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), kProvince, cityAt(0), kProvince, kProvinceLevel,
+    EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), kProvince, cityAt(0), kProvince, kHomeland,
                                                 Commodities::Wood, 100),
               2);
     EXPECT_EQ(calcImportExportImperialPointCost(cityAt(0), kProvince, cityAt(kFarthest / 2), kOtherProvince,
-                                                kHigherLevel, Commodities::Gold, 1000),
+                                                kInnerEmpire, Commodities::Gold, 1000),
               1126);
     constexpr int kWithoutDock = 0;
     constexpr int kDockRank = 21;

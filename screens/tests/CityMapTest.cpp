@@ -130,7 +130,7 @@ using Journey = SharedEmpire;
 
 TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
 {
-    const int64_t otherCity = listCities(world, ProvinceZones::region2InnerEmpire).back();
+    const int64_t otherCity = listCities(world, kInnerEmpire).back();
     Client& client = anna.client;
     Desk desk(QSize(1920, 1080), &client);
     ui::registerFamilies(desk.canvas);

@@ -210,7 +210,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 {
     const int64_t lostCity = world.firstShardID();
     int64_t inhabited = -1;  // far from the lost one, with empty cities between them
-    for (const int64_t city : listCities(world, ProvinceZones::region1Homeland))
+    for (const int64_t city : listCities(world, kHomeland))
         if (city != lostCity && (inhabited < 0 || getMapDistance(lostCity, city) > getMapDistance(lostCity, inhabited)))
             inhabited = city;
     ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondHome));
@@ -229,7 +229,7 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 struct TwoSuburbs : SharedEmpire {
     TwoSuburbs()
     {
-        const std::vector<int64_t> cities = listCities(world, ProvinceZones::region2InnerEmpire);
+        const std::vector<int64_t> cities = listCities(world, kInnerEmpire);
         secondCity = cities.back();
         target = cities[cities.size() - 2];
         EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondHome));

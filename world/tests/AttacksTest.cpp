@@ -271,7 +271,7 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
 
 TEST_F(AttacksTest, theReportOfAHeldFortTellsOfItsDamage)
 {
-    const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
+    const int64_t brunosHome = listCities(world, kOuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
     const Building forum = raidForWood(anna, brunosHome, citizen(bruno));
     DoBattleParams result = play(lockBuilding(anna, forum)).result;
@@ -293,7 +293,7 @@ TEST_F(AttacksTest, theReportOfAHeldFortTellsOfItsDamage)
 TEST_F(AttacksTest, attacksCanTakeGloryPointsAndHouses)
 {
     // Both players live in the Outer Empire, where houses can be captured.
-    const std::vector<int64_t> farCities = listCities(world, ProvinceZones::region3OuterEmpire);
+    const std::vector<int64_t> farCities = listCities(world, kOuterEmpire);
     const int64_t annasHome = farCities.at(0);
     const int64_t brunosHome = farCities.at(1);
     constexpr int kPlot = 5;
@@ -377,7 +377,7 @@ TEST_F(AttacksTest, attacksCanTakeGloryPointsAndHouses)
 
 TEST_F(AttacksTest, occupyingASuburbMovesTheAttacker)
 {
-    const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
+    const int64_t brunosHome = listCities(world, kOuterEmpire).front();
     constexpr int kPlot = 5;
     addHome(bruno, brunosHome, kPlot);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, brunosHome));
@@ -387,7 +387,7 @@ TEST_F(AttacksTest, occupyingASuburbMovesTheAttacker)
     grantResearch(attacker, Researches::CityAttack_Capture, 1);
     attacker.coinBase = 100'000;
     attacker.imperialPointsBase = 1000;
-    attacker.cityData[0].allowedProvinceLevel = 3;
+    attacker.cityData[0].allowedProvinceLevel = kOuterEmpire;
     standBefore(anna, brunosHome, /*hostile=*/true);
     const Building forum = weaken(defender, brunosHome);
     const auto begun = attackCity(anna, brunosHome, bruno.userID, CityAttackPrizeTypes::Occupy);
@@ -418,7 +418,7 @@ TEST_F(AttacksTest, occupyingASuburbMovesTheAttacker)
 /// The player settles in the city with the first legion's victory, while the second legion attacks a neighbour there.
 TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
 {
-    const int64_t target = listCities(world, ProvinceZones::region3OuterEmpire).front();
+    const int64_t target = listCities(world, kOuterEmpire).front();
     Visitor clara(world);
     clara.join("Clara");
     addHome(bruno, target, /*plot=*/5);
@@ -428,7 +428,7 @@ TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
     ASSERT_TRUE(world.visit(secondHome));
     addHome(anna, secondHome, findFreePlot(world.city(secondHome)->shard));
     grantResearch(attacker, Researches::CityAttack_Capture, 1);
-    for (PlayerCityData& suburb : attacker.cityData) suburb.allowedProvinceLevel = 3;
+    for (PlayerCityData& suburb : attacker.cityData) suburb.allowedProvinceLevel = kOuterEmpire;
     ASSERT_EQ(attacker.legions.size(), 2u);
     attacker.coinBase = 100'000;
 
@@ -457,7 +457,7 @@ TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
 /// Otherwise friends could protect a suburb for ever.
 TEST_F(AttacksTest, anAttackWithoutABattleIsFollowedByNoPeace)
 {
-    const int64_t brunosHome = listCities(world, ProvinceZones::region3OuterEmpire).front();
+    const int64_t brunosHome = listCities(world, kOuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
     raidForWood(anna, brunosHome, citizen(bruno));
     SetEntityUnitTargetParams retreat = LeaveCity::orderTo(legionOf(anna).currentShardEntityID);

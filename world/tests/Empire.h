@@ -2,6 +2,7 @@
 
 #include "model/actions/NewHome.h"
 #include "model/empire/EmpireFile.h"
+#include "model/rules/Relocation.h"
 #include "world/citizens/Forces.h"
 #include "world/tests/Records.h"
 #include "world/tests/Time.h"
@@ -17,11 +18,10 @@ template <class IsWanted> std::vector<int64_t> listPlaces(const World& world, Is
 }
 
 /// Returns the cities in provinces of this level.
-inline std::vector<int64_t> listCities(const World& world, ProvinceZones provinceLevel)
+inline std::vector<int64_t> listCities(const World& world, int provinceLevel)
 {
     return listPlaces(world, [&](int64_t shardID) {
-        return ShardIdentifier::isPlayerShard(shardID) &&
-               world.map.getMapDataShard(shardID)->provinceLevel == toInt(provinceLevel);
+        return ShardIdentifier::isPlayerShard(shardID) && world.map.levelOf(shardID) == provinceLevel;
     });
 }
 

@@ -28,7 +28,7 @@ TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
 {
     const Visitor anna(world, "Anna");
     ASSERT_TRUE(hasRoomForNewcomers(world));
-    fillCities(world, listCities(world, ProvinceZones::region1Homeland));
+    fillCities(world, listCities(world, kHomeland));
     EXPECT_FALSE(hasRoomForNewcomers(world));
 
     // Residents can still log in. New players get a refusal that names the reason.
@@ -75,7 +75,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     EXPECT_TRUE(livesThere(idle)) << "there are enough free plots";
 
     // Thirteen of each city's sixteen plots are taken, so less than a quarter is free.
-    fillCities(world, listCities(world, ProvinceZones::region1Homeland), /*numResidents=*/13);
+    fillCities(world, listCities(world, kHomeland), /*numResidents=*/13);
     skipTime(world, 40 * 24h);
     EXPECT_TRUE(livesThere(idle)) << "an absence of the server doesn't count";
     EXPECT_EQ(idle.ask<ZelcorWorldsResponse>("GET", "/world/").normal->front().activePlayer, 3) << "nor for players";
@@ -131,7 +131,7 @@ TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
 {
     Visitor anna(world, "Anna");
     MoveShardsParams move{.oldShardID = world.firstShardID(), .preAllocate = true};
-    for (const int64_t city : listCities(world, ProvinceZones::region1Homeland)) {
+    for (const int64_t city : listCities(world, kHomeland)) {
         if (city == move.oldShardID) continue;
         move.newShardID = city;
         move.forumSlot = findFreeSlot(anna, city);
@@ -147,7 +147,7 @@ TEST_F(HomesTest, aNewcomerCantTakeAReservedPlot)
     Visitor anna(world, "Anna");
     MoveShardsParams move;
     move.oldShardID = world.firstShardID();
-    move.newShardID = listCities(world, ProvinceZones::region1Homeland).back();
+    move.newShardID = listCities(world, kHomeland).back();
     move.forumSlot = findFreeSlot(anna, move.newShardID);
     move.preAllocate = true;
     EXPECT_EQ(checkPlotForNewcomer(world, move.newShardID, move.forumSlot), kAccepted);

@@ -24,7 +24,7 @@ struct RaidsTest : TwoFighters {
     void SetUp() override
     {
         TwoFighters::SetUp();
-        annasCity = listCities(world, ProvinceZones::region2InnerEmpire).front();
+        annasCity = listCities(world, kInnerEmpire).front();
         addHome(anna, annasCity, /*plot=*/5);
         Citizen& target = citizen(anna);
         target.rank = 60;
@@ -221,7 +221,7 @@ TEST_P(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Citizen& player = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
     player.rank = 60;
-    player.cityData[0].thisShardID = listCities(world, ProvinceZones::region2InnerEmpire).front();
+    player.cityData[0].thisShardID = listCities(world, kInnerEmpire).front();
     player.movedIn = world.now();
     std::vector<Raid>& raids = world.simulatedCitizens.raids;
     int lastDay = 0;

@@ -185,7 +185,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
 
 TEST_F(SimulatedCitizensTest, leaveTheFewPlotsOfRomeToPlayers)
 {
-    City* city = world.visit(listCities(world, ProvinceZones::region5Rome).front());
+    City* city = world.visit(listCities(world, kRome).front());
     Citizen& founder = world.citizens.add("Anna", /*accountID=*/9);
     ASSERT_TRUE(city && moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
     EXPECT_EQ(listOccupants(city->shard).size(), 2u);
@@ -354,7 +354,7 @@ TEST_F(SimulatedCitizensTest, settleNearPlayersWhoHaveNoRivals)
                                          return place && !place->residents.empty();
                                      });
     };
-    const std::vector<int64_t> cities = listCities(world, ProvinceZones::region2InnerEmpire);
+    const std::vector<int64_t> cities = listCities(world, kInnerEmpire);
     const auto* lonelyCity = findIn(cities, 0, countNeighbours);
     ASSERT_TRUE(lonelyCity);
     settleRivals(world);

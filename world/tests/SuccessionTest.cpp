@@ -105,7 +105,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         // Only four plots of the last city stay free. They are kept for the newcomers on the island, so the first world
         // counts as full.
         ASSERT_TRUE(worlds.write([&] {
-            std::vector<int64_t> cities = listCities(first, ProvinceZones::region1Homeland);
+            std::vector<int64_t> cities = listCities(first, kHomeland);
             fillCities(first, {cities.back()}, 12);
             cities.pop_back();
             fillCities(first, cities);

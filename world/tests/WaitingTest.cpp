@@ -43,7 +43,7 @@ TEST_F(WaitingTest, newLandIsMadeInAnotherThread)
     PreMoveShardsCWParams preview{.forumSlot = kMissingSlot};
     preview.token = world.accounts.issueToken(guest->id, Accounts::kAccountToken, world.machineNow());
     world.worlds.worksInSteps = true;
-    const auto cities = listCities(world, ProvinceZones::region1Homeland);
+    const auto cities = listCities(world, kHomeland);
     const auto* newCity = findWhere(cities, [&](int64_t city) { return !world.cities.isFounded(city); });
     ASSERT_TRUE(newCity);
     preview.newShardID = *newCity;
