@@ -88,6 +88,14 @@ std::vector<std::ranges::range_value_t<List>> allWhere(List&& list, Fits fits)
     return found;
 }
 
+/// Returns the `part` of each element.
+template <std::ranges::range List, class Part> auto partOfEach(List&& list, Part part)
+{
+    std::vector<std::decay_t<std::invoke_result_t<Part, std::ranges::range_reference_t<List>>>> parts;
+    for (auto&& element : list) parts.push_back(std::invoke(part, element));
+    return parts;
+}
+
 /// Returns a pointer to the nearest element whose distance is below `limit`, or nullptr. Of equally near ones the first
 /// counts.
 template <std::ranges::borrowed_range List, class Number, class DistanceOf>

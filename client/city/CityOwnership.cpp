@@ -56,9 +56,7 @@ void CityOwnership::updateUserShardsFromEmpireData(const std::vector<int64_t>& c
 
 std::vector<int64_t> CityOwnership::listLosses() const
 {
-    std::vector<int64_t> losses;
-    for (const PlayerCityData& suburb : m_user.cities.getLostCityInfo()) losses.push_back(suburb.lostShardID);
-    return losses;
+    return partOfEach(m_user.cities.getLostCityInfo(), &PlayerCityData::lostShardID);
 }
 
 void CityOwnership::refresh(std::function<void()> then)

@@ -40,9 +40,7 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
 
 std::vector<int64_t> PlayerCities::getUserShardIDs() const
 {
-    std::vector<int64_t> ids;
-    for (const UserShardEntry& entry : m_userShardEntries) ids.push_back(entry.ShardID);
-    return ids;
+    return partOfEach(m_userShardEntries, &UserShardEntry::ShardID);
 }
 
 bool PlayerCities::isUserShard(int64_t shardID) const

@@ -148,10 +148,9 @@ std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commod
     const bool isScrolling = currentCommodity != nothing;
     const auto order =
         isScrolling ? std::span<const Commodities>(wharfCommodityScrollOrder) : getCombinedDisplayOrder();
-    std::vector<Commodities> commodities;
-    for (const Commodities commodity : order)
-        if (contains(wharves, getWharfFromCommodityType(commodity), &Building::Type)) commodities.push_back(commodity);
-    return commodities;
+    return allWhere(order, [&](Commodities commodity) {
+        return contains(wharves, getWharfFromCommodityType(commodity), &Building::Type);
+    });
 }
 
 std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard& shard)

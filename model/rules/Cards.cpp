@@ -130,11 +130,7 @@ std::vector<Cards> drawCards(std::string_view pack, CardChoice choice, int numTo
 
 std::span<const CardDefinitionData> getAllCards()
 {
-    static const std::vector<CardDefinitionData> kAll = [] {
-        std::vector<CardDefinitionData> definitions;
-        for (const CardRow& row : kCardRows.rows()) definitions.push_back(definitionOf(row));
-        return definitions;
-    }();
+    static const std::vector<CardDefinitionData> kAll = partOfEach(kCardRows.rows(), definitionOf);
     return kAll;
 }
 

@@ -35,9 +35,7 @@ template <class Test> std::vector<InPlayAccountCard> select(AccountCardList card
 
 std::vector<Cards> typesOf(const std::vector<InPlayAccountCard>& cards)
 {
-    std::vector<Cards> types;
-    for (const InPlayAccountCard& card : cards) types.push_back(card.cardType);
-    return types;
+    return partOfEach(cards, &InPlayAccountCard::cardType);
 }
 
 bool isTriumph(CardEffectType effect) { return effect == CardEffectType::Battle_Rewards_Boost_Triumph_Noted; }

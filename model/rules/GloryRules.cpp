@@ -1,5 +1,6 @@
 #include "model/rules/GloryRules.h"
 
+#include "base/Find.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -52,8 +53,5 @@ uint8_t createGloryDonationByte(std::span<const SenateGods> houses)
 
 std::vector<SenateGods> getGloryDonationHousesFromByte(uint8_t houses)
 {
-    std::vector<SenateGods> gods;
-    for (const SenateGods god : kAllGods)
-        if (houses >> toInt(god) & 1) gods.push_back(god);
-    return gods;
+    return allWhere(kAllGods, [=](SenateGods god) { return houses >> toInt(god) & 1; });
 }

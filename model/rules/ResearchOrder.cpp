@@ -38,13 +38,6 @@ std::vector<Offer> findOffers(int rank, ResearchList researches, bool includeAtM
     return offers;
 }
 
-std::vector<Researches> researchesOf(const std::vector<Offer>& offers)
-{
-    std::vector<Researches> researches;
-    for (const Offer& offer : offers) researches.push_back(offer.research);
-    return researches;
-}
-
 }
 
 std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool includeAtMaxLevel,
@@ -52,7 +45,7 @@ std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool
 {
     std::vector<Offer> offers = findOffers(rank, researches, includeAtMaxLevel, ignoreUnstartedResearches);
     std::ranges::sort(offers);
-    return researchesOf(offers);
+    return partOfEach(offers, &Offer::research);
 }
 
 std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, ResearchList researches,
@@ -76,7 +69,7 @@ std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, Res
     std::ranges::sort(offers);
     std::ranges::stable_sort(
         offers, {}, [&](const Offer& offer) { return std::ranges::find(kOrder, getResearchGroup(offer.research)); });
-    return researchesOf(offers);
+    return partOfEach(offers, &Offer::research);
 }
 
 std::vector<Researches> getFreebieResearches()

@@ -121,9 +121,7 @@ std::vector<CommodityIcons::Place> CommodityIcons::places(bool ofMissingGoods) c
 
 std::vector<QPointF> CommodityIcons::vanishedPlaces() const
 {
-    std::vector<QPointF> places;
-    for (const Vanished& bubble : m_vanished) places.push_back(bubble.middle);
-    return places;
+    return partOfEach(m_vanished, &Vanished::middle);
 }
 
 void CommodityIcons::advance(double seconds, const QRectF& view)
