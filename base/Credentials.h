@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Find.h"
+
 #include <functional>
 #include <map>
 #include <optional>
@@ -45,8 +47,8 @@ public:
     bool areKept() const override { return false; }
     void read(const std::string& key, Found found) override
     {
-        const auto secret = m_secrets.find(key);
-        found(secret != m_secrets.end() ? std::optional(secret->second) : std::nullopt);
+        const std::string* secret = findIn(m_secrets, key);
+        found(secret ? std::optional(*secret) : std::nullopt);
     }
     void write(const std::string& key, const std::string& secret) override { m_secrets[key] = secret; }
     void remove(const std::string& key) override { m_secrets.erase(key); }

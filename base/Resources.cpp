@@ -1,6 +1,7 @@
 #include "base/Resources.h"
 
 #include "base/Files.h"
+#include "base/Find.h"
 #include "base/Log.h"
 
 #include <algorithm>
@@ -61,7 +62,7 @@ fs::path Resources::programFolder()
 std::optional<fs::path> Resources::find(std::string_view name) const
 {
     const std::string wanted = lowered(name);
-    if (const auto exact = m_files.find(wanted); exact != m_files.end()) return exact->second;
+    if (const std::string* path = findIn(m_files, wanted)) return *path;
     const std::string start = wanted + '.';  // the extension can be left out
     for (auto file = m_files.lower_bound(start); file != m_files.end() && file->first.starts_with(start); ++file)
         if (file->first.rfind('.') == wanted.size()) return file->second;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Find.h"
+
 #include <cstddef>
 #include <map>
 #include <utility>
@@ -14,12 +16,8 @@ public:
         const Value* found = find(key);
         return found ? *found : kDefaultValue;
     }
-    const Value* find(const Key& key) const
-    {
-        const auto found = m_entries.find(key);
-        return found != m_entries.end() ? &found->second : nullptr;
-    }
-    Value* find(const Key& key) { return const_cast<Value*>(std::as_const(*this).find(key)); }
+    const Value* find(const Key& key) const { return findIn(m_entries, key); }
+    Value* find(const Key& key) { return findIn(m_entries, key); }
 
     Value& set(const Key& key, Value value) { return m_entries.insert_or_assign(key, std::move(value)).first->second; }
     bool remove(const Key& key) { return m_entries.erase(key) != 0; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/ClientContext.h"
 #include "client/Deeds.h"
@@ -181,10 +182,10 @@ void Deeds::ask(CallKind kind, const Params& request, const Lifetime& owner,
 {
     using Reply = typename Call<Params>::ReturnData;
     const std::string question = std::string(Call<Params>::kName) + toJson(request);
-    if (const auto cached = m_answers.find(question); cached != m_answers.end()) {
-        if (m_context.clock.milliseconds() - cached->second.time < maxAge / 1ms)
-            return then(*std::static_pointer_cast<const Reply>(cached->second.reply));
-        m_answers.erase(cached);
+    if (const CachedAnswer* cached = findIn(m_answers, question)) {
+        if (m_context.clock.milliseconds() - cached->time < maxAge / 1ms)
+            return then(*std::static_pointer_cast<const Reply>(cached->reply));
+        m_answers.erase(question);
     }
     m_context.calls.send(
         kind, request, m_lifetime, [this, question, maxAge, then = owner.guard(std::move(then))](const Reply& reply) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Check.h"
+#include "base/Find.h"
 #include "base/Log.h"
 #include "model/actions/Deed.h"
 #include "model/records/Call.h"
@@ -111,8 +112,8 @@ public:
     {
         typename Call<Params>::ReturnData reply;
         request.userID = citizen.userID;
-        if (const auto found = m_directAnswers.find(Call<Params>::kName); found != m_directAnswers.end()) {
-            found->second(citizen, &request, &reply);
+        if (const auto* found = findIn(m_directAnswers, Call<Params>::kName)) {
+            (*found)(citizen, &request, &reply);
         } else {
             logOnce(LogLevel::Error, std::string("No line in world/calls/ answers ").append(Call<Params>::kName));
             setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);

@@ -95,9 +95,8 @@ std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID
         if (path.empty()) continue;  // unreachable stop: the next leg starts there anyway
         while (depths[path.back()] > 1) {
             for (const int64_t neighbour : getShardLinksFromXY(path.back())) {
-                const auto neighbourDepth = depths.find(getXYID(neighbour));
-                if (neighbourDepth == depths.end() || neighbourDepth->second != depths[path.back()] - 1) continue;
-                path.push_back(neighbourDepth->first);
+                if (valueFor(depths, getXYID(neighbour)) != depths[path.back()] - 1) continue;
+                path.push_back(getXYID(neighbour));
                 break;
             }
         }
