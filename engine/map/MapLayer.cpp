@@ -14,10 +14,14 @@ std::shared_ptr<Texture> loadInBackground(std::function<QImage()> read)
     return std::make_shared<Texture>(Texture{load});
 }
 
+std::shared_ptr<Texture> loadInBackground(const QString& file)
+{
+    return loadInBackground([file] { return QImage(file).convertToFormat(QImage::Format_ARGB32_Premultiplied); });
+}
+
 TexturesPtr loadRepeatingTexture(const QString& file)
 {
-    const auto load = [file] { return QImage(file).convertToFormat(QImage::Format_ARGB32_Premultiplied); };
-    const auto texture = loadInBackground(load);
+    const auto texture = loadInBackground(file);
     texture->repeats = true;
     return std::make_shared<const Textures>(Textures{texture});
 }

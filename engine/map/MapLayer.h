@@ -38,6 +38,7 @@ using TexturesPtr = std::shared_ptr<const Textures>;
 /// Starts to read or draw a picture in the background. It isn't kept in memory after its use: if the graphics
 /// card was reset, `read` is called again.
 std::shared_ptr<Texture> loadInBackground(std::function<QImage()> read);
+std::shared_ptr<Texture> loadInBackground(const QString& file);
 
 TexturesPtr loadRepeatingTexture(const QString& file);  // a texture that repeats in both directions
 

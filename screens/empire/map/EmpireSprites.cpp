@@ -66,8 +66,7 @@ EmpireSprites::EmpireSprites()
         files << engine::assetFile("icons/" + ui::GetComIcon(commodity));
     }
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{
-        engine::loadInBackground(
-            [picture] { return QImage(picture).convertToFormat(QImage::Format_ARGB32_Premultiplied); }),
+        engine::loadInBackground(picture),
         std::make_shared<engine::Texture>(engine::Texture{[signs = drawSigns(files)] { return signs; }})});
 }
 
