@@ -478,8 +478,6 @@ void PlayCard::updateStatistics(Player& player, const Params&, const ReturnData&
     const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
     if (!card) return;
     countInGroup(player, Statistics::STAT_GROUP_CardsPlayed, toInt(card->cardType));
-    // Quests can ask for the category that the table of cards names, or for the card's effect.
-    countInGroup(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->questEffectColumn));
-    if (toInt(card->effectType) != toInt(card->questEffectColumn))
-        countInGroup(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->effectType));
+    for (const CardEffectType kind : kindsForQuests(*card))
+        countInGroup(player, Statistics::STAT_GROUP_Card_Categories, toInt(kind));
 }

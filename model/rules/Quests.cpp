@@ -1,6 +1,7 @@
 #include "model/rules/Quests.h"
 
 #include "model/records/BattleCalls.h"
+#include "model/rules/Cards.h"
 #include "model/rules/QuestScript.h"
 
 namespace {
@@ -22,6 +23,11 @@ void countInGroup(Player& player, Statistics group, int member, int amount)
         const bool countsWholeGroup = quest.itemType == 0 && counter == toInt(group);
         if (countsWholeGroup || counter == toInt(getCompositeStatType(group, member))) progress.data += amount;
     });
+}
+
+std::set<CardEffectType> kindsForQuests(const CardDefinitionData& card)
+{
+    return {card.effectType, card.questEffectColumn};
 }
 
 void countBattle(Player& player, const DoBattle_ReturnData& battle)

@@ -3,6 +3,10 @@
 #include "model/rules/Player.h"
 #include "model/rules/Statistics.h"
 
+#include <set>
+
+enum class CardEffectType : int32_t;
+struct CardDefinitionData;
 struct DoBattle_ReturnData;
 
 // These count an action of the player for the open quests. Client and server count alike: each deed lists what it
@@ -17,5 +21,7 @@ inline void countAmount(Player& player, Statistics statistic, int amount)
 }
 inline void count(Player& player, Statistics statistic) { countAmount(player, statistic, 1); }
 
+/// Quests can ask for a card by its effect, or by the category that the table of cards names.
+std::set<CardEffectType> kindsForQuests(const CardDefinitionData& card);
 /// Counts a victory over barbarians and the tactical powers used in any battle.
 void countBattle(Player& player, const DoBattle_ReturnData& battle);

@@ -15,6 +15,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
+#include "model/rules/Quests.h"
 #include "ui/CardLooks.h"
 #include "ui/IconNames.h"
 
@@ -49,9 +50,8 @@ bool lacksCard(const Client& client, const QuestItem& quest)
     if (quest.questType != Quest_Type::Play_Card_Category && quest.questType != Quest_Type::Play_Num_Cards)
         return false;
     return std::ranges::none_of(getAllCards(), [&](const CardDefinitionData& card) {
-        // Quests ask for a card's effect, or for the category that the table of cards names.
-        const bool counts = toInt(card.effectType) == quest.itemType || toInt(card.questEffectColumn) == quest.itemType;
-        return counts && client.cardCollection.GetCardCount(card.cardType) > 0;
+        return kindsForQuests(card).contains(CardEffectType(quest.itemType)) &&
+               client.cardCollection.GetCardCount(card.cardType) > 0;
     });
 }
 
