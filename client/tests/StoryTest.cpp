@@ -255,15 +255,15 @@ void StoryTest::fightCamp()
                kAccepted;
     };
     for (int distance = 3; distance < 9 && !isNear(); ++distance)
-        for (int x = camp.x - distance; x <= camp.x + distance && !isNear(); ++x)
-            for (int y = camp.y - distance; y <= camp.y + distance && !isNear(); ++y) {
-                const SetEntityUnitTargetParams march{
-                    .atX = x, .atY = y, .thisEntityID = markerID, .legionID = legionID};
-                if (SetEntityUnitTarget::check(clientsCity(), anna->client.user, march) != kAccepted) continue;
-                anna->client.act<SetEntityUnitTarget>(march);
-                anna->update();
-                wait(GetParam().answersPerLoss ? 5s : 0s);  // a lost order delays the next one by that time
-            }
+        for (const IPoint tile : squareAround(camp, distance)) {
+            const SetEntityUnitTargetParams march{
+                .atX = tile.x, .atY = tile.y, .thisEntityID = markerID, .legionID = legionID};
+            if (SetEntityUnitTarget::check(clientsCity(), anna->client.user, march) != kAccepted) continue;
+            anna->client.act<SetEntityUnitTarget>(march);
+            anna->update();
+            wait(GetParam().answersPerLoss ? 5s : 0s);  // a lost order delays the next one by that time
+            if (isNear()) break;
+        }
     ASSERT_TRUE(isNear());
     wait(20s);
 

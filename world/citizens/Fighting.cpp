@@ -18,12 +18,11 @@ bool moveWithinReach(Shard& city, const Legion& legion, IPoint target)
     const auto canAttack = [&] { return canPlayerAttackLocationWithRangeCheck(city, marker, target) == kAccepted; };
     if (canAttack()) return true;
     for (int distance = 1; distance <= kReach; ++distance)
-        for (int x = target.x - distance; x <= target.x + distance; ++x)
-            for (int y = target.y - distance; y <= target.y + distance; ++y) {
-                if (!isMapLocationValidForLegionPlacement(city, {x, y})) continue;
-                moveLegionTo(city, marker, {x, y});
-                if (canAttack()) return true;
-            }
+        for (const IPoint tile : squareAround(target, distance)) {
+            if (!isMapLocationValidForLegionPlacement(city, tile)) continue;
+            moveLegionTo(city, marker, tile);
+            if (canAttack()) return true;
+        }
     return false;
 }
 
