@@ -345,8 +345,7 @@ TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
         building.set_B1_BattleLockedClock(isUnderAttack && !isHouse(type) ? 30 : 0);
         slot.set_SR5_Under_Attack_Timeout(isUnderAttack && isHouse(type) ? 60'000 : 0);
         shard.tile(10, 10).set_building(building.buildingID);
-        BuildingsDeleteParams request;
-        request.atX = request.atY = 10;
+        const BuildingsDeleteParams request{.atX = 10, .atY = 10};
         EXPECT_EQ(whyNotToVault(building, shard, shard.gameTick()).empty(), !isUnderAttack) << nameOf(type);
         return BuildingsDelete::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
     };

@@ -92,10 +92,7 @@ const struct {
      },
      [](const Shard& city, int well) { return city.getBuildingPtr(well)->buildingUpgradeRank() == 2; }},
     {"put away",
-     [](Client& client, int) {
-         const BuildingsDeleteParams request{.atX = 10, .atY = 10};
-         client.act<BuildingsDelete>(request);
-     },
+     [](Client& client, int) { client.act<BuildingsDelete>({.atX = 10, .atY = 10}); },
      [](const Shard& city, int) { return city.tile(10, 10).building() == 0; }},
     {"switch off",
      [](Client& client, int well) {

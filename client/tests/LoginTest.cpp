@@ -436,9 +436,7 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
     client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     update();
     tick();
-    BuildingsDeleteParams putAway;
-    putAway.atX = putAway.atY = 10;
-    client.act<BuildingsDelete>(putAway);
+    client.act<BuildingsDelete>({.atX = 10, .atY = 10});
     update();
     tick();
     const double coins = client.user.coinBase;

@@ -233,9 +233,7 @@ TEST_F(PlayerDeedsTest, buildingEarnsRelocationPointsOnce)
     const double earned = client.user.relocationPoints;
     EXPECT_EQ(earned, getRelocationPointsForBuilding(buildingTypes::Well, 1));
     EXPECT_GT(earned, 0);
-    BuildingsDeleteParams putAway;
-    putAway.atX = putAway.atY = 10;
-    client.act<BuildingsDelete>(putAway);
+    client.act<BuildingsDelete>({.atX = 10, .atY = 10});
     anna.update();
     ASSERT_EQ(client.user.transientItems.size(), 1u);
     PlaceBuildingParams rebuild = placement(buildingTypes::Well, {20, 10});
@@ -324,10 +322,8 @@ TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
     client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     tick(5min);  // until the well is complete
     anna.http.loseAnswers("/rpc");
-    BuildingsDeleteParams putAway;
-    putAway.atX = putAway.atY = 10;
     client.calls.repeatTime = 0s;
-    ASSERT_TRUE(client.act<BuildingsDelete>(putAway));
+    ASSERT_TRUE(client.act<BuildingsDelete>({.atX = 10, .atY = 10}));
     anna.update();
     ASSERT_FALSE(anna.errors.empty());
     anna.http.keepAnswers();
