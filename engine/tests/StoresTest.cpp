@@ -101,20 +101,20 @@ TEST(Logins, areKeptForEachServer)
     engine::StoredSettings settings(folder.filePath("settings.conf"));
     MemoryCredentials keyring;
     settings.write(kUserName, "Earlier");  // by a version that stored one login for all servers
-    keyring.write("Password", "earlier");
+    keyring.write(kPasswordName, "earlier");
     engine::CredentialsWithGuestKey own(keyring, std::filesystem::path(folder.filePath("guest.txt").toStdString()));
     engine::CredentialsWithGuestKey friends(keyring, std::string("https://your.host:8443/"));
     const auto loginOn = [&](engine::CredentialsWithGuestKey& credentials) {
         settings.setServer(credentials.server());
         std::string login = settings.text(kUserName);
-        credentials.read("Password", [&](const auto& secret) { login += " " + secret.value_or("-"); });
+        credentials.read(kPasswordName, [&](const auto& secret) { login += " " + secret.value_or("-"); });
         return login;
     };
     const auto logIn = [&](engine::CredentialsWithGuestKey& credentials, const char* name, const char* password) {
         settings.setServer(credentials.server());
         settings.write(kUserName, name);
         settings.writeFlag(kStoresPassword, true);
-        credentials.write("Password", password);
+        credentials.write(kPasswordName, password);
     };
     EXPECT_EQ(loginOn(own), "Earlier earlier");
     logIn(own, "Marcus", "alone");
@@ -131,16 +131,16 @@ TEST(Logins, areKeptForEachServer)
     EXPECT_EQ(loginOn(friends), "Marcellus together");
 
     settings.write("Aurei1", "500");
-    settings.write("PreVerifyEmail", "marcellus@your.host");
+    settings.write(kAddressToVerify, "marcellus@your.host");
     settings.write("MasterVol", "0.5");
     settings.setServer(own.server());
     EXPECT_EQ(settings.number("Aurei1"), 0) << "the first account here is another one";
-    EXPECT_EQ(settings.text("PreVerifyEmail"), "");
+    EXPECT_EQ(settings.text(kAddressToVerify), "");
     EXPECT_EQ(settings.fraction("MasterVol"), 0.5);
 
     const std::vector<std::string> servers = settings.servers();
     EXPECT_EQ(servers.size(), 2u);
-    for (const std::string& server : servers) engine::CredentialsWithGuestKey(keyring, server).remove("Password");
+    for (const std::string& server : servers) engine::CredentialsWithGuestKey(keyring, server).remove(kPasswordName);
     settings.clearExcept({});
     for (auto* credentials : {&own, &friends}) EXPECT_EQ(loginOn(*credentials), " -");
 }
