@@ -25,6 +25,8 @@ namespace {
 
 constexpr int64_t kPlayerID = 5;
 constexpr int64_t kRivalID = 6;
+constexpr int kFirstSeat = SenateStructure::EmperorNode;
+constexpr int kSecondSeat = 2;  // within reach of the first one
 
 /// A player who may enter the senate.
 struct SenateScreens : testing::Test {
@@ -79,8 +81,8 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
 {
     client.user.senatePointLevel = 1;
     SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
-    ownData.nodeID = SenateStructure::EmperorNode;
-    client.things.write([](Things& things) { things.senate.takeSeat(kPlayerID, SenateStructure::EmperorNode); });
+    ownData.nodeID = kFirstSeat;
+    client.things.write([](Things& things) { things.senate.takeSeat(kPlayerID, kFirstSeat); });
     client.scenes.OpenSenateScene();
     ASSERT_TRUE(desk.canvas.find<SenatePanel>());
 
@@ -98,8 +100,6 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
 TEST_F(SenateScreens, AttacksByOthersAreReported)
 {
     using namespace Loc::Reports;
-    constexpr int kFirstSeat = SenateStructure::EmperorNode;
-    constexpr int kSecondSeat = 2;
     const std::string rival = "Titus";
     client.user.names.setUserNames({{kRivalID, rival}});
     client.user.senatePointLevel = 1;
@@ -132,18 +132,15 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
 
 TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
 {
-    const int ownSeat = SenateStructure::EmperorNode;
-    int heldSeat = 0;
-    while (!SenateStructure::canAttackNode(ownSeat, heldSeat)) ++heldSeat;
-    const int power = SenateStructure::getNode(heldSeat)->baseRequiredPower + 7;
+    const int power = SenateStructure::getNode(kSecondSeat)->baseRequiredPower + 7;
     client.things.write([&](Things& things) {
-        things.senate.takeSeat(kPlayerID, ownSeat);
-        things.senate.takeSeat(kRivalID, heldSeat);
-        things.senate.find(heldSeat)->power = power;
-        things.senate.find(heldSeat)->allianceID = things.alliances.create("Friends of Vesta").AllianceID;
+        things.senate.takeSeat(kPlayerID, kFirstSeat);
+        things.senate.takeSeat(kRivalID, kSecondSeat);
+        things.senate.find(kSecondSeat)->power = power;
+        things.senate.find(kSecondSeat)->allianceID = things.alliances.create("Friends of Vesta").AllianceID;
     });
     client.scenes.OpenSenateScene();
-    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
+    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(kSecondSeat).fader());
     EXPECT_EQ(panel.value("holder").toMap()["god"].toInt(), toInt(SenateGods::none)) << "an alliance without a house";
     const QVariantList lines = panel.value("powers").toList();
     const auto* powerLine = findIn(lines, ui::Text(Loc::Senate::key_PowerRequiredForSeat()),
@@ -156,8 +153,7 @@ TEST_F(SenateScreens, AHeldSeatTellsWhatBecomesOfItsHolder)
 {
     const auto lastRow = SenateStructure::getAllMoveableNodes(/*current=*/nullptr);
     const int heldSeat = lastRow.front()->nodeID;
-    int linkedSeat = 0;
-    while (!SenateStructure::canAttackNode(linkedSeat, heldSeat)) ++linkedSeat;
+    const int linkedSeat = SenateStructure::getAllMoveableNodes(lastRow.front()).front()->nodeID;
     client.things.write([&](Things& things) {
         things.senate.enterAntechamber(kPlayerID, client.serverClock.getCurrentSystemTime());
         things.senate.takeSeat(kRivalID, heldSeat);
@@ -176,7 +172,7 @@ TEST_F(SenateScreens, AHeldSeatTellsWhatBecomesOfItsHolder)
 
 TEST_F(SenateScreens, TheTutorialLeadsOnlyPlayersWithoutASeatToTheAntechamber)
 {
-    client.things.write([](Things& things) { things.senate.takeSeat(kPlayerID, SenateStructure::EmperorNode); });
+    client.things.write([](Things& things) { things.senate.takeSeat(kPlayerID, kFirstSeat); });
     client.scenes.OpenSenateScene();
     const auto endTutorial = [&] {
         desk.canvas.find<SenatePanel>()->ShowSenateTutorialPanel();
@@ -193,23 +189,20 @@ TEST_F(SenateScreens, TheTutorialLeadsOnlyPlayersWithoutASeatToTheAntechamber)
 // The seat changes hands between the last frame and the tap.
 TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
 {
-    const int ownSeat = SenateStructure::EmperorNode;
-    int heldSeat = 0;
-    while (!SenateStructure::canAttackNode(ownSeat, heldSeat)) ++heldSeat;
     givePowerOfCeres(90);
     // Long ago, so that the next action is allowed
     client.user.senate.lastActionTime = client.serverClock.getCurrentSystemTime() - 30 * 24h;
     const auto giveSeatTo = [&](int64_t holder) {
         client.things.write([&](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
-            things.senate.takeSeat(kPlayerID, ownSeat);
-            things.senate.takeSeat(holder, heldSeat);
-            things.senate.find(heldSeat)->power = 20;
+            things.senate.takeSeat(kPlayerID, kFirstSeat);
+            things.senate.takeSeat(holder, kSecondSeat);
+            things.senate.find(kSecondSeat)->power = 20;
         });
     };
     giveSeatTo(kRivalID);
     client.scenes.OpenSenateScene();
-    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
+    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(kSecondSeat).fader());
     const auto attack = [&] {
         emitIndex(panel, "tapped", 0);
         return client.deeds.isOnItsWay(Topic::Senate);
