@@ -1,6 +1,6 @@
-#include "base/Find.h"
 #include "model/empire/EmpireFile.h"
 
+#include "base/Find.h"
 #include "base/Record.h"
 #include "base/tests/Flipped.h"
 #include "model/politics/Senate.h"
