@@ -48,14 +48,11 @@ std::pair<int64_t, int64_t> WorldPlan::playerIDs() const
 
 std::optional<MapDefinition> WorldPlan::readMap(const Resources& resources, std::string* fault) const
 {
-    const auto file = resources.bytes("empire/" + mapName);
-    if (!file && fault) *fault = "it is missing";
-    if (!file) return {};
-    MapDefinition::Options options{.feedin = isIsland(),
-                                   .loadPolyInfo = false,  // the terrain is only needed for display
-                                   .worldID = worldID,
-                                   .system = system};
-    return MapDefinition::read(*file, mapName, options, fault);
+    const MapDefinition::Options options{.feedin = isIsland(),
+                                         .loadPolyInfo = false,  // the terrain is only needed for display
+                                         .worldID = worldID,
+                                         .system = system};
+    return MapDefinition::load(resources, mapName, options, fault);
 }
 
 MapDefinition loadEmpire(const WorldPlan& plan)

@@ -54,9 +54,9 @@ struct EmpireTest : testing::Test {
 
     void SetUp() override
     {
-        const auto file = resources.bytes("empire/EmpireMap2");
-        ASSERT_TRUE(file) << "the build packs it";
-        map = std::make_shared<const MapDefinition>(MapDefinition::read(*file, "EmpireMap2", {.worldID = 1}).value());
+        auto loaded = MapDefinition::load(resources, "EmpireMap2", {.worldID = 1});
+        ASSERT_TRUE(loaded) << "the build packs it";
+        map = std::make_shared<const MapDefinition>(std::move(*loaded));
         for (const auto& [xyID, node] : map->mapData) {
             const int64_t shardID = node.shardID;
             if (node.provinceID == map->feedInProvinceID) continue;

@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 #include "base/Log.h"
-#include "base/Resources.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
@@ -152,14 +151,13 @@ void WorldLogin::loadMaps(const std::string& mapName, int worldID, bool isIsland
 std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& mapName, int worldID, bool isIsland)
 {
     if (!m_context.resources) return nullptr;
-    const auto file = m_context.resources->bytes("empire/" + mapName);
-    std::string error = "no such file";
+    std::string error;
     const MapDefinition::Options options{.feedin = isIsland,
                                          .loadPolyInfo = !isIsland,  // to draw it; an island's map isn't shown
                                          .worldID = worldID,
                                          .system = isIsland ? ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE
                                                             : ShardIdentifier::SYSTEM_TYPE_LIVE};
-    auto map = file ? MapDefinition::read(*file, mapName, options, &error) : std::nullopt;
+    auto map = MapDefinition::load(*m_context.resources, mapName, options, &error);
     if (map) return std::make_shared<const MapDefinition>(std::move(*map));
     logError("The empire map " + mapName + " can't be read: " + error);
     return nullptr;

@@ -1,6 +1,7 @@
 #include "model/empire/MapDefinition.h"
 
 #include "base/Find.h"
+#include "base/Resources.h"
 #include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "model/rules/ShardIdentifier.h"
@@ -111,6 +112,15 @@ std::optional<MapDefinition> MapDefinition::read(std::span<const uint8_t> file, 
 {
     const auto map = MapFile::decode(file, error);
     return map ? std::optional<MapDefinition>(std::in_place, *map, mapName, options) : std::nullopt;
+}
+
+std::optional<MapDefinition> MapDefinition::load(const Resources& resources, const std::string& mapName,
+                                                 const Options& options, std::string* error)
+{
+    const auto file = resources.bytes("empire/" + mapName);
+    if (file) return read(*file, mapName, options, error);
+    if (error) *error = "it is missing";
+    return {};
 }
 
 MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, const Options& options)

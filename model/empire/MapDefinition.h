@@ -11,6 +11,8 @@
 #include <string>
 #include <vector>
 
+class Resources;
+
 /// A place of the empire map that isn't a village: a city, a town, a capital, a stronghold or a sacred space.
 struct MapDefinitionData {
     int64_t shardID = 0;
@@ -87,6 +89,9 @@ public:
     };
     /// Returns nothing for a damaged file and stores a sentence about the fault in `error`.
     static std::optional<MapDefinition> read(std::span<const uint8_t> file, const std::string& mapName,
+                                             const Options& options, std::string* error = nullptr);
+    /// Reads one of the program's own maps.
+    static std::optional<MapDefinition> load(const Resources& resources, const std::string& mapName,
                                              const Options& options, std::string* error = nullptr);
     MapDefinition() = default;
     MapDefinition(const MapFile& file, const std::string& mapName, const Options& options);

@@ -149,10 +149,9 @@ bool showEmpire(ui::UICanvasManager& canvas)
         EmpireMap::of(canvas)->open();      // shows the panels over the map again
         return true;
     }
-    const auto file = client.resources ? client.resources->bytes("empire/EmpireMap2") : std::nullopt;
-    if (!file) return false;
-    const auto map = std::make_shared<const MapDefinition>(
-        MapDefinition::read(*file, "EmpireMap2", {.worldID = 1}).value_or(MapDefinition()));
+    auto loaded = MapDefinition::load(Resources::ofProgram(), "EmpireMap2", {.worldID = 1});
+    if (!loaded) return false;
+    const auto map = std::make_shared<const MapDefinition>(std::move(*loaded));
     client.user.currentDisplayMapDefinition = client.user.currentMapDefinition = map;
     client.empire.init(map, client.game.PlayingShardID);
 

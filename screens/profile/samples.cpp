@@ -69,9 +69,8 @@ void setResearches(ui::UICanvasManager& canvas, int numWaiting)
 /// Loads the empire map into the client and returns one of its cities.
 int64_t cityOnMap(Client& client)
 {
-    const auto file = client.resources ? client.resources->bytes("empire/EmpireMap2") : std::nullopt;
     const auto map = std::make_shared<const MapDefinition>(
-        MapDefinition::read(vectorOf(file), "EmpireMap2", {.worldID = 1}).value_or(MapDefinition()));
+        MapDefinition::load(Resources::ofProgram(), "EmpireMap2", {.worldID = 1}).value_or(MapDefinition()));
     client.user.currentDisplayMapDefinition = map;
     client.empire.init(map, client.game.PlayingShardID);
     const auto& places = client.empire.places();

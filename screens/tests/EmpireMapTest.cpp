@@ -134,8 +134,8 @@ struct EmpireMapTest : testing::Test {
     void SetUp() override
     {
         player = std::make_unique<Client>(http, clock, ClientSetup{.resources = &resources});
-        map = std::make_shared<const MapDefinition>(
-            MapDefinition::read(*resources.bytes("empire/EmpireMap2"), "EmpireMap2", {.worldID = 1}).value());
+        map =
+            std::make_shared<const MapDefinition>(MapDefinition::load(resources, "EmpireMap2", {.worldID = 1}).value());
         city = findPlace([&](const MapDefinitionData& node) {
             return node.provinceID != map->feedInProvinceID && ShardIdentifier::IsPlayerCityType(node.type);
         });

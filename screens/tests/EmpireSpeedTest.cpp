@@ -24,8 +24,7 @@ constexpr int kMovers = 1000;
 /// Returns a map with the greatest possible number of places: additional settlements stand between the others.
 std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
 {
-    MapDefinition map =
-        MapDefinition::read(*resources.bytes("empire/EmpireMap2"), "EmpireMap2", {.worldID = 1}).value();
+    MapDefinition map = MapDefinition::load(resources, "EmpireMap2", {.worldID = 1}).value();
     const size_t numSettlements = map.settlementLocations.size();
     for (size_t i = 0; map.settlementLocations.size() < kSettlements; ++i) {
         SettlementDefinition settlement = map.settlementLocations[i % numSettlements];
