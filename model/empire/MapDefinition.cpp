@@ -254,12 +254,7 @@ int MapDefinition::getProvinceID(int32_t xyID) const
     return settlement ? settlement->provinceID : -1;
 }
 
-int MapDefinition::getFeedInSettlementID(int x, int y) const
-{
-    for (int i = 0; i < MapFile::kNumFeedInVillages; ++i)
-        if (feedInVillages[i] == IPoint(x, y)) return i + 1;
-    return 0;
-}
+int MapDefinition::getFeedInSettlementID(int x, int y) const { return indexIn(feedInVillages, IPoint(x, y)) + 1; }
 
 IPoint MapDefinition::getFeedInSettlementXY(int number) const { return valueAt(feedInVillages, number - 1); }
 
