@@ -49,6 +49,11 @@ struct FortTest : testing::Test, LegionAtCamp {
     }
     /// The server's record of the fort.
     CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.firstShardID(), forumID); }
+    /// The plan as the player finds it on returning to the fort.
+    FortPlans reopened()
+    {
+        return FortPlans(anna->client, {.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID});
+    }
     bool save()
     {
         ErrorCodes answer = ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE;
@@ -124,9 +129,6 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
 // The connection may fail while the player plans, or an enemy may attack.
 TEST_F(FortTest, unsavedChangesOutliveTheSession)
 {
-    const auto reopened = [this] {
-        return FortPlans(anna->client, {.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID});
-    };
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
     plans->storeChanges();
     EXPECT_EQ(reopened().CountItemType(kTower), 1);
@@ -169,8 +171,7 @@ TEST_F(FortTest, changesThatWereSavedDontReturn)
 {
     const auto hasUnsavedChanges = [this] {
         fetchFort();
-        return FortPlans(anna->client, {.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID})
-            .PlanHasBeenAltered();
+        return reopened().PlanHasBeenAltered();
     };
     const auto formerPlan = fort().setupData;
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
@@ -190,9 +191,8 @@ TEST_F(FortTest, changesMadeWhileAPlanIsSavedOutliveTheSession)
     plans->storeChanges();
     anna->update();  // the answer arrives
     plans->storeChanges();
-    const FortPlans reopened(anna->client, {.purpose = BattleOpening::Purpose::PlanBuilding, .ID = forumID});
-    EXPECT_EQ(reopened.CountItemType(kTower), 2);
-    EXPECT_TRUE(reopened.PlanHasBeenAltered());
+    EXPECT_EQ(reopened().CountItemType(kTower), 2);
+    EXPECT_TRUE(reopened().PlanHasBeenAltered());
 }
 
 // The player may tap the next card, or leave, before confirming a wall.
