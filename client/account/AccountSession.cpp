@@ -110,6 +110,7 @@ void AccountSession::logOut()
     m_refreshAtFirstCity = false;
     m_erasure = {};
     m_vavurodRequestsLeft = 0;
+    ++m_loginNumber;
 }
 
 void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
@@ -231,7 +232,6 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
 
 void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler then)
 {
-    ++m_loginNumber;
     m_context.setLoadingMessage(Loc::LoadingMessages::key_InitialLoginSuccessful());
     m_context.accounts.profileCall(
         GetAccountDetails, m_loginAttempt,
