@@ -512,6 +512,21 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     }
 }
 
+TEST_F(BuildingFlow, theButtonOfATradeDoesNotCoverTheSliderOnAPhone)
+{
+    desk->view.resize(844, 390);
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    storeOfPlayer().setCommodity(Commodities::Wood, 60);
+    tick();
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
+    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const auto area = [&](const char* name) {
+        const QQuickItem* item = ui::Item(trade, name).get();
+        return item->mapRectToScene(item->boundingRect());
+    };
+    EXPECT_TRUE(waitFor([&] { return area("TradeSliderControl").bottom() <= area("btnDoTrade").top(); }));
+}
+
 // The player sells wood, and chooses an amount of stone before the answer comes.
 TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 {

@@ -83,6 +83,8 @@ Item {
             id: leftContainer
             objectName: "LeftTradeContainer"
             width: Math.min(400, parent.width * 0.4)
+            // In a low window the stores make room for the slider, the note and the button.
+            height: Math.max(118, Math.min(implicitHeight, button.y - 160))
             unitsInCargo: trade.unitsInCargo
             record: trade.leftStore
             change: -slider.value * trade.unitsInCargo
@@ -91,6 +93,7 @@ Item {
             objectName: "RightTradeContainer"
             anchors.right: parent.right
             width: leftContainer.width
+            height: leftContainer.height
             unitsInCargo: trade.unitsInCargo
             record: trade.rightStore
             change: slider.value * trade.unitsInCargo
@@ -100,6 +103,7 @@ Item {
                 horizontalCenter: parent.horizontalCenter
                 verticalCenter: leftContainer.verticalCenter
             }
+            scale: Math.min(1, leftContainer.height / height)
             spacing: 6
             Icon {
                 objectName: "imgResourceMiddle"
@@ -119,7 +123,9 @@ Item {
         TradeSliderControl {
             id: slider
             objectName: "TradeSliderControl"
-            anchors { top: leftContainer.bottom; topMargin: 24; left: parent.left; right: parent.right }
+            // In a low window there is only room for the slider or the reason why nothing can be traded.
+            visible: !Style.isLow || !trade.note || maxBuy > 0 || maxSell > 0
+            anchors { top: leftContainer.bottom; topMargin: Style.isLow ? 8 : 24; left: parent.left; right: parent.right }
             sprite: trade.unitsInCargo > 1 ? "IcnCargo" : trade.sprite
             readonly property int heightWithMarks: 150
             marks: y + heightWithMarks > button.y ? 0 : 5  // in a low window the button would hide some of them

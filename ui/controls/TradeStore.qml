@@ -31,7 +31,7 @@ Sheet {
         height: parent.height
         Icon {
             anchors.centerIn: parent
-            size: store.isMapPicture ? 140 : 100
+            size: Math.min(store.isMapPicture ? 140 : 100, store.height - 12)
             sprite: store.record.sprite ?? ""
             tint: Style.tyrian
         }
