@@ -43,6 +43,11 @@ std::string FormatNumberToStringWithCommas(int64_t value)
     return number;
 }
 
+std::string outOf(int64_t number, int64_t total)
+{
+    return FormatNumberToStringWithCommas(number) + " / " + FormatNumberToStringWithCommas(total);
+}
+
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
 {
     value = float(value);  // same precision as the server

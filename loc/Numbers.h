@@ -7,6 +7,9 @@
 /// "12,345", with the separator of the chosen language.
 std::string FormatNumberToStringWithCommas(int64_t value);
 
+/// "1,200 / 5,000"
+std::string outOf(int64_t number, int64_t total);
+
 /// "12.34K", or without `havePoint` "12K": digits that a suffix replaces are cut. Decimals are rounded, so pass whole
 /// numbers for what the player has.
 std::string ShortenValString(double value, bool havePoint = true, bool have1DecimalPlace = false);

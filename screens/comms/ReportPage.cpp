@@ -282,8 +282,7 @@ void PageWriter::writeBattle()
     if (isSharedVictory(m_report)) {
         m_page.text = fill(Loc::Reports::key_LastOfThemDrivenOff(), {m_otherPlayer});
         addPlace();
-        add(Loc::Reports::key_ArmiesYouBeat(),
-            std::to_string(m_report.reportData1) + " / " + std::to_string(m_report.reportData2));
+        add(Loc::Reports::key_ArmiesYouBeat(), outOf(m_report.reportData1, m_report.reportData2));
         return;
     }
     const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);

@@ -104,7 +104,7 @@ std::string explainMissingMembers(const Client& client, int numMembers)
 {
     const int numNeeded = client.user.settings().AllianceMembersNeededToJoinHouse;
     if (numMembers >= numNeeded) return {};
-    return withColon(key_AllianceMembersRequired(), std::to_string(numMembers) + " / " + std::to_string(numNeeded));
+    return withColon(key_AllianceMembersRequired(), outOf(numMembers, numNeeded));
 }
 
 }
@@ -134,7 +134,7 @@ ui::Figure figure(std::string value, std::string name) { return {.value = std::m
 
 std::string membersText(const Client& client, const Alliance& alliance)
 {
-    return std::to_string(alliance.NumMembers) + " / " + std::to_string(client.user.settings().MaxAllianceMembers);
+    return outOf(alliance.NumMembers, client.user.settings().MaxAllianceMembers);
 }
 
 PersonCell personCell(const Client& client, const AllianceMember& member)
@@ -370,9 +370,9 @@ AllianceBox houseBox(const Client& client, SenateGods house)
     AllianceBox box;
     box.god = toInt(house);
     box.name = getHouseNameVerbose(house);
-    const std::string count = std::to_string(client.things.alliances.countInHouse(house));
-    box.figures = {figure(isHouse ? count + " / " + std::to_string(client.user.settings().MaxAlliancesInHouse) : count,
-                          key_Alliances())};
+    const int count = client.things.alliances.countInHouse(house);
+    const int limit = client.user.settings().MaxAlliancesInHouse;
+    box.figures = {figure(isHouse ? outOf(count, limit) : std::to_string(count), key_Alliances())};
     box.note = describeStanding(client, house);
     if (!isHouse) return box;
     if (const House* record = client.things.alliances.find(house)) {

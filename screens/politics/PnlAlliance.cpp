@@ -10,6 +10,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
@@ -417,8 +418,7 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     const int maxAlliances = client.user.settings().MaxAlliancesInHouse;
     const int numAlliances = client.things.alliances.countInHouse(HouseIDForClient(ownAlliance));
-    root.set("figure", valuesOf(figure(std::to_string(numAlliances) + " / " + std::to_string(maxAlliances),
-                                       key_CurrentAlliances())));
+    root.set("figure", valuesOf(figure(outOf(numAlliances, maxAlliances), key_CurrentAlliances())));
     m_houseApplicants.show(houseApplicantRows(client, ownAlliance));
     m_houseApplicants.setEmptyText(key_NoPendingApplications());
 }

@@ -99,7 +99,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     const int stored = DisplayPrestigeValue(user.prestigeLevel);
     const int cost = DisplayPrestigeValue(getRankupPrestigeCost(user.rank));
     rankProgressBar.setFill(rankUpProgress(user));
-    txtToNextLevel.setText(FormatNumberToStringWithCommas(stored) + " / " + FormatNumberToStringWithCommas(cost));
+    txtToNextLevel.setText(outOf(stored, cost));
 
     const bool isAllowedHere = canRankUpInLocation(user, client.deeds.moment());
     root.set("isRankUpDue", !user.isWorldEnded && client.check<RankUp>({}) == kAccepted);

@@ -145,9 +145,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& suburb) const
         line.name = key_TutorialCity();
         line.isHere = true;
         line.progress = owned / needed;
-        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland(),
-                                FormatNumberToStringWithCommas(int64_t(owned)) + " / " +
-                                    FormatNumberToStringWithCommas(int64_t(needed)));
+        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland(), outOf(int64_t(owned), int64_t(needed)));
         return line;
     }
     line.region = ConvertProvinceZoneToName(regionOf(suburb.thisShardID));

@@ -199,7 +199,7 @@ void PnlFortPlanning::UpdateFortPointsSection()
 {
     const int used = m_plans.usedFortPoints();
     const int total = m_plans.totalFortPoints();
-    m_points.setText(FormatNumberToStringWithCommas(used) + " / " + FormatNumberToStringWithCommas(total));
+    m_points.setText(outOf(used, total));
     root.set("exceedsPoints", used > total);
     if (m_plans.state() == State::editing) {
         const int unused = std::max(0, total - used);
@@ -308,7 +308,7 @@ void PnlFortPlanning::UpdateCohortCards()
     for (const Card& card : m_cardList) {
         const int count = m_plans.CountItemType(card.type);
         const int limit = battle::getFortMaxOfItemType(card.type);
-        card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(limit) : QString());
+        card.button.set("count", count > 0 ? outOf(count, limit) : std::string());
         card.button.set("chosen", card.type == m_selected);
         card.button.enable(m_plans.hasRoomFor(card.type));
     }
