@@ -13,7 +13,7 @@ namespace {
 
 std::string line(const std::string& label, const std::string& value)
 {
-    return "\n" + withColon(label) + " <b>" + value + "</b>";
+    return "\n" + withColon(label, "<b>" + value + "</b>");
 }
 
 }

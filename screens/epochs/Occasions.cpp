@@ -377,7 +377,7 @@ private:
         if (!hasJustLoggedIn || newAurei < 1) return;  // all these gifts include aurei
         std::string note = fill(Loc::Epochs::key_AureiWhileAway(), {FormatNumberToStringWithCommas(newAurei)});
         if (newCardPoints > 0)
-            note += "\n" + withColon(key_CardPoints()) + " +" + FormatNumberToStringWithCommas(newCardPoints);
+            note += "\n" + withColon(key_CardPoints(), "+" + FormatNumberToStringWithCommas(newCardPoints));
         if (newStatues > 0) note += "\n" + key_EpochRewardsToppersDesc();
         m_canvas.news.tell(note);
     }

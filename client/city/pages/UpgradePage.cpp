@@ -104,7 +104,7 @@ std::string explainSource(Commodities commodity, bool isForSale)
     std::string explanation = fill(isService(commodity) ? key_SourceOfService() : key_SourceOfGoods(), {makers});
     if (commodity == Commodities::Wood)  // newcomers often run out of wood in their first hour
         explanation +=
-            " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL) + ".";
+            " " + withColon(key_RemoveScrub(), "+" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL)) + ".";
     if (isForSale) explanation += " " + key_SoldAtWharf();
     return explanation;
 }
