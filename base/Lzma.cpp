@@ -1,5 +1,7 @@
 #include "base/Lzma.h"
 
+#include "base/ByteStream.h"
+
 #include <lzma.h>
 
 #include <algorithm>
@@ -34,7 +36,7 @@ Bytes packLzma(std::span<const uint8_t> bytes)
     lzma_end(&stream);
     // The library leaves the length in the header open and writes an end marker. Other programs need the length.
     if (packed.size() >= kPropertiesSize + kLengthSize)
-        for (size_t i = 0; i < kLengthSize; ++i) packed[kPropertiesSize + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
+        std::ranges::copy(ByteWriter().int64(int64_t(bytes.size())).bytes, packed.begin() + kPropertiesSize);
     return packed;
 }
 
