@@ -26,6 +26,8 @@
 
 namespace {
 
+constexpr int kSomeUpdates = 2500;  // milliseconds; the display looks for news every second
+
 /// A player in a city, with the display around it.
 struct HudDisplay : PlayerAtDesk {
     void SetUp() override
@@ -279,7 +281,6 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         player.update();
         return openedReports.size() > numBefore;
     };
-    constexpr int kSomeUpdates = 2500;  // milliseconds; the display looks for new reports every second
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     write(CityAttack_Glory_Stolen);
     announceReports();
@@ -371,7 +372,7 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
         clock.now += 30s;  // longer than the client waits before it asks for new letters again
         EXPECT_TRUE(waitFor(isReported)) << title;
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
-        EXPECT_FALSE(QTest::qWaitFor(isReported, 2500)) << title;
+        EXPECT_FALSE(QTest::qWaitFor(isReported, kSomeUpdates)) << title;
     }
     EXPECT_TRUE(citizen().hasNewMail) << "the list hasn't been shown yet";
 }
