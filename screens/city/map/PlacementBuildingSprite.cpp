@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingLooks.h"
 #include "client/city/BuildingOverlays.h"
+#include "client/city/BuildingSprites.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/GridSpread.h"
@@ -40,6 +41,8 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     m_movedBuildingID = movedBuildingID;
 
     std::vector<SpritePiece> pieces = picturePieces(type, look.upgradeRank, look.fortDamage);
+    // A page shows three tiles of road, since one would be too small there.
+    if (type == buildingTypes::Road) pieces = {{.sprite = GetBuildingString(type, look.upgradeRank)}};
     const SpriteCollectionStringData picture = pieces.front().sprite;
     pieces.erase(pieces.begin());
     if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, /*isPlan=*/true);

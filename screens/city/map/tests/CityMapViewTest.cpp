@@ -235,6 +235,10 @@ TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
     EXPECT_TRUE(ghost.IsPlaceable());
     ghost.ClearBuilding();
     EXPECT_FALSE(view.takesDrag);  // the ghost has removed its function
+
+    const size_t numThings = view.things().findVisible({}).size();
+    ghost.ActivatePlacementSprite({buildingTypes::Road}, start, {check, fits});
+    EXPECT_EQ(view.things().findVisible({}).size(), numThings + 1) << "a piece of road is a single tile";
 }
 
 }
