@@ -171,8 +171,7 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
 
 const std::vector<Categories>& BuildMenu::firstCategories()
 {
-    static const std::vector<Categories> kFirst{Categories::mainMenu, Categories::resources, Categories::production,
-                                                Categories::services, Categories::military,  Categories::vault};
+    static const std::vector<Categories> kFirst = allBetween(Categories::mainMenu, Categories::vault);
     return kFirst;
 }
 
@@ -332,8 +331,7 @@ std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
     if (category != Categories::vault) return entries;
 
     // Buildings that belong to no group come first, then the groups.
-    for (const buildingTypes type : {vaultHousingGroup, vaultResourcesGroup, vaultProductionGroup, vaultServicesGroup,
-                                     vaultMilitaryGroup, vaultCapturedBuildingsGroup}) {
+    for (const buildingTypes type : allBetween(vaultHousingGroup, vaultCapturedBuildingsGroup)) {
         const bool isShown =
             type == vaultCapturedBuildingsGroup
                 ? !m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).empty()
