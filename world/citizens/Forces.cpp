@@ -1,5 +1,6 @@
 #include "world/citizens/Forces.h"
 
+#include "base/Find.h"
 #include "battle/forts/FortCosts.h"
 #include "battle/forts/FortDeeds.h"
 #include "battle/forts/FortItems.h"
@@ -26,13 +27,9 @@ constexpr Researches kStudies[] = {Troop_Captain,         Troop_Rabble,
 TroopTypes infantryOf(const Player& citizen)
 {
     using enum TroopTypes;
-    constexpr struct {
-        int lowestRank;
-        TroopTypes troops;
-    } kInfantry[] = {{600, PraetorianGuard}, {110, Legionary}, {15, LightInfantry}};
-    for (const auto& [lowestRank, troops] : kInfantry)
-        if (citizen.rank >= lowestRank) return troops;
-    return Rabble;
+    constexpr int kRanks[] = {15, 110, 600};  // from which on the next troops are better
+    constexpr TroopTypes kInfantry[] = {Rabble, LightInfantry, Legionary, PraetorianGuard};
+    return kInfantry[countReached(kRanks, citizen.rank)];
 }
 
 }
