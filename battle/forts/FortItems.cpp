@@ -163,8 +163,8 @@ FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap&
 Cell getFortCentrePos(const CityDefenseSetups_Forts& setup, Cell chosen)
 {
     if (onMap(chosen)) return chosen;
-    for (const CityDefenseItem& item : elementsOf(setup.itemList))
-        if (item.type == kLegateItem) return {item.x, item.y};
+    if (const auto* legate = findIn(elementsOf(setup.itemList), kLegateItem, &CityDefenseItem::type))
+        return {legate->x, legate->y};
     constexpr Cell kMiddle{32, 16};
     return kMiddle;
 }
