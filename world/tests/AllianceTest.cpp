@@ -112,7 +112,7 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_EQ(princeps(), carla.userID) << "a deputy comes before a member";
     EXPECT_EQ(change(carla, Evicted, anna.userID), ERROR_CODE_OK);
     EXPECT_FALSE(world.alliances.allianceOf(anna.userID));
-    EXPECT_EQ(ErrorCodes(anna.call(LeaveAllianceParams()).ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
+    EXPECT_EQ(anna.call(LeaveAllianceParams()).ErrorCode, toInt(ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE));
     bruno.call(LeaveAllianceParams());
     carla.call(LeaveAllianceParams());
     EXPECT_FALSE(world.alliances.find(annasAllianceID())) << "without members the alliance ends";
@@ -178,7 +178,7 @@ TEST_F(AllianceTest, reportsRefusalsToApplicants)
     EXPECT_EQ(change(anna, SetAllianceApplicationReject, bruno.userID), ERROR_CODE_OK);
     const JoinAlliance_ReturnData withdrawn =
         bruno.call(JoinAllianceParams{.allianceID = annasAllianceID(), .withdraws = true});
-    EXPECT_EQ(ErrorCodes(withdrawn.ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
+    EXPECT_EQ(withdrawn.ErrorCode, toInt(ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED));
     EXPECT_EQ(withdrawn.allianceAppliedTo, -1) << "withdrawing a refused application doesn't apply again";
     join(carla, annasAllianceID());
     anna.call(LeaveAllianceParams());  // no member is left to answer

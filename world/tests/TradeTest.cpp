@@ -156,7 +156,7 @@ TEST_F(TradeTest, anUnloadingShipKeepsItsRoom)
                                        .buildingID = getWharfBuildings(city(), goods).front().buildingID,
                                        .buildType = buildingTypes::Wharf_Empty};
     makeLeader(city(), slotOf(bruno));
-    EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode), ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
+    EXPECT_EQ(bruno.call(change).ErrorCode, toInt(ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES));
 
     const int capacity = getWharfCapacity(city(), goods);
     slotOf(bruno).setCommodity(goods, 2 * capacity);
@@ -177,8 +177,8 @@ TEST_F(TradeTest, aShipAtSeaKeepsTheLastWharfForItsCargo)
     ChangeWharfTypeParams change{.thisShardID = shardID, .buildType = buildingTypes::Wharf_Empty};
     for (size_t numWharves = getWharfBuildings(city(), goods).size(); numWharves > 0; --numWharves) {
         change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
-        EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode),
-                  numWharves > 1 ? ERROR_CODE_OK : ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
+        EXPECT_EQ(bruno.call(change).ErrorCode,
+                  toInt(numWharves > 1 ? ERROR_CODE_OK : ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES));
     }
 }
 
@@ -249,7 +249,7 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 
     ImportExportParams load = importOf(1);
     load.capitalShardID = farCapital;
-    EXPECT_EQ(ErrorCodes(bruno.call(load).ErrorCode), ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED);
+    EXPECT_EQ(bruno.call(load).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED));
     EXPECT_TRUE(anna.call(load).Success);
 
     // After a change of the owner the capital is open again.
