@@ -13,7 +13,7 @@ Fader {
         height: list.height + 40
         anchors.verticalCenter: parent.verticalCenter
         x: panel.width - (panel.isHidden ? 0 : width + 110)  // next to the map's own buttons
-        Behavior on x { NumberAnimation { duration: 200 } }
+        Behavior on x { NumberAnimation { duration: Style.quick } }
 
         Button {
             objectName: "btnHandle"
