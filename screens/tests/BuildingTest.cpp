@@ -515,6 +515,7 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 TEST_F(BuildingFlow, theButtonOfATradeDoesNotCoverTheSliderOnAPhone)
 {
     desk->view.resize(844, 390);
+    ASSERT_TRUE(waitFor([&] { return desk->view.contentItem()->height() == 390; }));
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     storeOfPlayer().setCommodity(Commodities::Wood, 60);
     tick();
