@@ -91,8 +91,7 @@ const struct {
          client.act<MoveBuilding>(MoveBuilding::orderToUpgrade(*client.shards.building(well)));
      },
      [](const Shard& city, int well) { return city.getBuildingPtr(well)->buildingUpgradeRank() == 2; }},
-    {"put away",
-     [](Client& client, int) { client.act<BuildingsDelete>({.atX = 10, .atY = 10}); },
+    {"put away", [](Client& client, int) { client.act<BuildingsDelete>({.atX = 10, .atY = 10}); },
      [](const Shard& city, int) { return city.tile(10, 10).building() == 0; }},
     {"switch off",
      [](Client& client, int well) {

@@ -209,7 +209,8 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     // Passes the next midnight. All others were last seen `daysAway` days before it.
     const auto passMidnight = [&](int daysAway) {
         find("Present")->lastSeen = island.now();
-        for (const char* name : {"Learned", "Builder", "Pupil"}) find(name)->lastSeen = island.now() + 24h - daysAway * 24h;
+        for (const char* name : {"Learned", "Builder", "Pupil"})
+            find(name)->lastSeen = island.now() + 24h - daysAway * 24h;
         island.pass(24h);
     };
     passMidnight(31);
