@@ -83,6 +83,14 @@ float GetFlyTypeRadius(eFlyType flyType) { return kEffects.rowOf(flyType).radius
 
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return kPowers.rowOf(power).effect; }
 
+eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType)
+{
+    if (flyType != eFlyType::Undefined)
+        for (const PowerRules& rules : kPowers.rows())
+            if (rules.effect == flyType || rules.shownEffect == flyType) return rules.power;
+    return eTacticalPowers::none;
+}
+
 // Unused part of the agreed interface:
 
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
@@ -91,11 +99,3 @@ TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPower
 }
 
 Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power) { return kPowers.rowOf(power).research; }
-
-eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType)
-{
-    if (flyType != eFlyType::Undefined)
-        for (const PowerRules& rules : kPowers.rows())
-            if (rules.effect == flyType || rules.shownEffect == flyType) return rules.power;
-    return eTacticalPowers::none;
-}

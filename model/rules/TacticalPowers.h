@@ -55,6 +55,8 @@ bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopRese
 /// The radius of an effect in cells.
 float GetFlyTypeRadius(eFlyType flyType);
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);
+/// Returns the power that an effect or its mark belongs to; none for other objects.
+eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);
 
 // Unused part of the agreed interface:
 
@@ -66,4 +68,3 @@ constexpr eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
 }
 TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
 Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power);
-eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);

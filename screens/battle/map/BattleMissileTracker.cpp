@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "battle/BattleVocabulary.h"
 #include "engine/map/Ground.h"
+#include "model/rules/TacticalPowers.h"
 #include "screens/battle/map/BehaviourCommandTarget.h"
 #include "ui/Colours.h"
 
@@ -36,11 +37,7 @@ bool isShaft(eFlyType type)
     return type == arrow || type == arrowVolley || (isMissileType && !isStone(type));
 }
 
-bool isDeployFlag(eFlyType type)
-{
-    return type == deployInfantry || type == deployCavalry || type == deployMissile || type == deploySapper ||
-           type == deployAll;
-}
+bool isDeployFlag(eFlyType type) { return isDeployPower(ConvertFlyTypeToTacticalPower(type)); }
 
 void drawCircle(BattleBrush& brush, QPointF middle, double radius, QColor colour, double alpha)
 {
