@@ -1,5 +1,6 @@
 #include "engine/WindowManager.h"
 
+#include "base/Find.h"
 #include "base/Settings.h"
 
 #include <QScreen>
@@ -25,9 +26,7 @@ std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
 {
     static constexpr QSize kCommonSizes[] = {{1024, 768},  {1280, 800},  {1366, 768},  {1600, 900},
                                              {1920, 1080}, {1920, 1200}, {2560, 1440}, {3840, 2160}};
-    std::vector<QSize> sizes;
-    for (const QSize size : kCommonSizes)
-        if (size.width() <= screen.width() && size.height() <= screen.height()) sizes.push_back(size);
+    std::vector<QSize> sizes = allWhere(kCommonSizes, [screen](QSize size) { return size == size.boundedTo(screen); });
     const bool isLargeEnough = screen.width() >= kMinWidth && screen.height() >= kMinHeight;
     if (isLargeEnough && sizes.back() != screen) sizes.push_back(screen);
     if (sizes.empty()) sizes.emplace_back(kMinWidth, kMinHeight);

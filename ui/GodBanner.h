@@ -55,12 +55,11 @@ struct HouseBannersCont : Kind<"amounts"> {
     /// Returns the houses that are shown and chosen.
     std::vector<SenateGods> selected() const
     {
-        std::vector<SenateGods> gods;
         const auto amounts = value("amounts").toList();
         const auto chosen = value("chosen").toList();
-        for (const SenateGods god : kAllGods)
-            if (amounts.value(toInt(god)).isValid() && chosen.value(toInt(god)).toBool()) gods.push_back(god);
-        return gods;
+        return allWhere(kAllGods, [&](SenateGods god) {
+            return amounts.value(toInt(god)).isValid() && chosen.value(toInt(god)).toBool();
+        });
     }
     void onToggle(Action action) const { onTapped("toggled(int)", std::move(action)); }
 

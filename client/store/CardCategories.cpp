@@ -59,7 +59,7 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
     std::vector<const CardDefinitionData*> cards;
     if (category == CardCategories::All) {
         for (const CardCategories part : allBetween(CardCategories::Instants, CardCategories::City))
-            for (const auto* card : GetCardDefinitionsForCategory(part)) cards.push_back(card);
+            append(cards, GetCardDefinitionsForCategory(part));
         return cards;
     }
     if (IsCommodityCategory(category)) {

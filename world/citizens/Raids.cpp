@@ -181,10 +181,9 @@ bool takeStep(Turn& turn, Raid& raid)
 /// Returns the suburbs in which the player can be attacked now.
 std::vector<int64_t> listTargets(const World& world, const Citizen& person)
 {
-    std::vector<int64_t> cities;
-    for (const int64_t home : foundedCities(person))
-        if (world.map.levelOf(home) > kHomeland && protectedUntil(person, home) <= world.now()) cities.push_back(home);
-    return cities;
+    return allWhere(foundedCities(person), [&](int64_t home) {
+        return world.map.levelOf(home) > kHomeland && protectedUntil(person, home) <= world.now();
+    });
 }
 
 /// Returns the raiders who are a match for the player: the strongest of those whose rank is at most a fifth higher.
