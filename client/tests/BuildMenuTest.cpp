@@ -274,7 +274,7 @@ TEST_F(BuildMenuTest, theRingShowsTheCompletedLevel)
 
 TEST_F(BuildMenuTest, theRingOfAHutNamesTheOwnerOfTheLand)
 {
-    world.admit("Bruno", "secret");
+    const int64_t brunosID = world.addPlayer("Bruno").userID;
     Building hut = *shard.getBuildingPtr(kFirstID);
     hut.set_Type(buildingTypes::BarbHall1);
     hut.set_Player(PlayerID::Nobody);
@@ -284,8 +284,7 @@ TEST_F(BuildMenuTest, theRingOfAHutNamesTheOwnerOfTheLand)
         hut.set_Y(int16_t(forum.y));
         return ringOf(hut, shard, user, shard.gameTick()).underText;
     };
-    EXPECT_THAT(textOnLandOf(world.citizens.findByName("Bruno")->userID),
-                testing::EndsWith("\n" + fill(Loc::Battles::key_OnLandOf(), {"Bruno"})));
+    EXPECT_THAT(textOnLandOf(brunosID), testing::EndsWith("\n" + fill(Loc::Battles::key_OnLandOf(), {"Bruno"})));
     EXPECT_THAT(textOnLandOf(user.userID), testing::EndsWith("\n" + Loc::Battles::key_OnYourLand()));
 }
 

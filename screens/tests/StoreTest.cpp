@@ -332,7 +332,7 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
     ui::Button(page, "btnRight").press();  // takes it out again
-    QTest::qWait(600);                     // a quick second tap wouldn't count
+    QTest::qWait(kNoDoubleTap);
     desk->tap(besidePanel);
     EXPECT_TRUE(panel.isPanelClosing());
 }
