@@ -1,5 +1,6 @@
 #include "client/account/Invitations.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "loc/texts/Comms.h"
 #include "model/records/AccountRequests.h"
@@ -58,9 +59,7 @@ void removeInvitedFriend(Client& client, int32_t id, const Lifetime& owner, std:
 void askJoinedFriends(Client& client, const Lifetime& owner, std::function<void(std::vector<std::string>)> then)
 {
     client.accounts.profileCall(InviterShowFriendJoinedPopup, owner, [then](const AccountAnswer& answer) {
-        std::vector<std::string> names;
-        for (const auto& joined : answer.friendJoinedPopupData) names.push_back(joined.invitee_username);
-        then(std::move(names));
+        then(partOfEach(answer.friendJoinedPopupData, &InviterShowFriendJoinedPopupData::invitee_username));
     });
 }
 

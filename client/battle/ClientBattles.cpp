@@ -244,9 +244,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_isAskingForLock = false;
     if (!reply.Success) return showRefusal(reply);
     m_client.user.takeBalances(reply);  // the server has taken the price
-    std::vector<int32_t> defenderCards;
-    for (const Cards card : elementsOf(reply.defenderBattleCardsInPlay)) defenderCards.push_back(toInt(card));
-    if (!prepare(reply, std::move(defenderCards))) return;
+    if (!prepare(reply, partOfEach(elementsOf(reply.defenderBattleCardsInPlay), toInt<Cards>))) return;
     if (reply.mapX != -1) {  // the target that the server has locked
         m_target.mapX = reply.mapX;
         m_target.mapY = reply.mapY;

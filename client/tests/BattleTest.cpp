@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Settings.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/tests/Battlefield.h"
@@ -459,9 +460,8 @@ TEST(CohortPlacementGroups, areSortedAndKeepTheirCohorts)
         cohort.currentOccupancy = soldiers;
     }
     using battle::kCaptain;
-    std::vector<int> order;
-    for (const CohortPlacementGroup& group : makeCohortPlacementGroups(legion)) order.push_back(group.cohortID);
-    EXPECT_EQ(order, (std::vector{kCaptain, 3, 1, 0}))
+    EXPECT_EQ(partOfEach(makeCohortPlacementGroups(legion), &CohortPlacementGroup::cohortID),
+              (std::vector{kCaptain, 3, 1, 0}))
         << "the larger cohort of legionaries first, none for the sappers";
     using enum eTacticalPowers;
     for (const auto& [cohort, power] :

@@ -215,11 +215,9 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
     captured.transientItem.ItemType = toInt(House_Hovel_5);
     addToVault(House_Hovel_3, 0);
     addToVault(House_Hovel_7, 0);
-    std::vector<PlacementState> states;
-    for (const BuildingItemData& entry : BuildMenu(user, shard).buildingsToSwapWith(captured))
-        states.push_back(entry.placeState);
-    EXPECT_THAT(states, ElementsAre(swapWithCapturedBuildingLevelIdentical, swapWithCapturedBuilding,
-                                    swapWithCapturedBuildingLevelTooHigh));
+    EXPECT_THAT(partOfEach(BuildMenu(user, shard).buildingsToSwapWith(captured), &BuildingItemData::placeState),
+                ElementsAre(swapWithCapturedBuildingLevelIdentical, swapWithCapturedBuilding,
+                            swapWithCapturedBuildingLevelTooHigh));
 }
 
 TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
@@ -251,10 +249,8 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
         building.set_Type(type);
         building.set_Player(owner);
         building.set_buildingUpgradeRank(int16_t(rank));
-        std::vector<BuildingPanelFunctions> offered;
-        for (const RingAction& action : ringOf(building, shard, user, shard.gameTick()).actions)
-            offered.push_back(action.function);
-        EXPECT_EQ(offered, functions) << nameOf(type) << " " << rank;
+        const auto ring = ringOf(building, shard, user, shard.gameTick());
+        EXPECT_EQ(partOfEach(ring.actions, &RingAction::function), functions) << nameOf(type) << " " << rank;
     }
 }
 

@@ -1,4 +1,5 @@
 #include "base/Files.h"
+#include "base/Find.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
@@ -447,11 +448,7 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
     const auto isOwn = [](IPoint tile) { return tile.x <= 50; };
     const auto isFree = [](IPoint tile) { return tile != IPoint(43, 40); };
     RoadLines lines({.isOwnGround = isOwn, .isValid = isFree, .affordable = [] { return 4; }});
-    const auto markedTiles = [&] {
-        std::vector<IPoint> tiles;
-        for (const auto& marker : lines.markers()) tiles.push_back(marker.tile);
-        return tiles;
-    };
+    const auto markedTiles = [&] { return partOfEach(lines.markers(), &RoadLines::Marker::tile); };
     const struct {
         IPoint pointer;  // on a diagonal from the first tile, the line is turned counterclockwise
         IPoint last;

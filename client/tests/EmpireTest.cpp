@@ -132,9 +132,8 @@ TEST_F(EmpireTest, playersAreFoundInUpperAndLowerCase)
 TEST_F(EmpireTest, exactMatchesAreFoundFirst)
 {
     client.user.names.setUserNames({{1, "Aulus Bruno"}, {2, "Bruno Ater"}, {3, "Bruno"}, {4, "Abrunox"}});
-    std::vector<int64_t> found;
-    for (const auto& result : searchEmpire(client.empire, client.user.names, "bruno")) found.push_back(result.iD);
-    EXPECT_EQ(found, (std::vector<int64_t>{3, 2, 4, 1}));
+    EXPECT_EQ(partOfEach(searchEmpire(client.empire, client.user.names, "bruno"), &EmpireMapSearchResult::iD),
+              (std::vector<int64_t>{3, 2, 4, 1}));
 }
 
 TEST_F(EmpireTest, aFileContainsOwnersAndMovements)

@@ -39,9 +39,7 @@ std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t>
 
 std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
 {
-    std::vector<int32_t> xyIDs;
-    for (const int64_t neighbour : getShardLinks(shardID)) xyIDs.push_back(getXYID(neighbour));
-    return xyIDs;
+    return partOfEach(getShardLinks(shardID), getXYID);
 }
 
 int ZoneLinkMap::routeToTargetZone(int64_t startShardID, std::span<const int32_t> destinationXYs) const

@@ -1,4 +1,5 @@
 #include "base/ByteStream.h"
+#include "base/Find.h"
 #include "base/tests/Flipped.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
@@ -168,11 +169,7 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
     const auto shardIDOf = [](int32_t xyID) { return createIdentifier(7, xyID, 0, ShardType::TRADE, 0); };
     for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}})
         map.addNewLink(shardIDOf(from), shardIDOf(to));
-    const auto places = [](const std::vector<int64_t>& shards) {
-        std::vector<int32_t> xyIDs;
-        for (const int64_t shardID : shards) xyIDs.push_back(getXYID(shardID));
-        return xyIDs;
-    };
+    const auto places = [](const std::vector<int64_t>& shards) { return partOfEach(shards, getXYID); };
 
     const int64_t owned[] = {shardIDOf(1)};
     EXPECT_EQ(places(map.getNeighbouringShards(owned, /*depth=*/0)), (std::vector{2, 5})) << "at least one step";

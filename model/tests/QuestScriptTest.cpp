@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/Cards.h"
 #include "model/rules/QuestObstacle.h"
@@ -80,11 +81,7 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
     for (const auto stage : {Tax_Collected_Commodities_Wood_100, Tax_Collected_Commodities_Any_1500,
                              Destroy_Barb_Huts_2, Destroy_Level4_Barb_Huts_1, Destroy_Level5_Barb_Huts_1})
         player.quests.branchCombat->emplace_back().stageName = stage;
-    const auto progress = [&] {
-        std::vector<int> counts;
-        for (const QuestProgress& quest : *player.quests.branchCombat) counts.push_back(quest.data);
-        return counts;
-    };
+    const auto progress = [&] { return partOfEach(*player.quests.branchCombat, &QuestProgress::data); };
     countInGroup(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Wood), 40);
     countInGroup(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
     EXPECT_EQ(progress(), (std::vector{40, 47, 0, 0, 0}));

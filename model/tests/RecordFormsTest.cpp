@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/tests/Flipped.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/ShieldBytes.h"
@@ -75,8 +76,7 @@ TEST(RecordForms, rankLimitsTheNumberOfCohorts)
     for (const auto& [rank, cohorts] : cases) {
         std::vector<int32_t> research;
         const Legion legion = ToLegion(army, research, rank, random);
-        std::vector<int64_t> marching;
-        for (const auto& formation : *legion.formations) marching.push_back(formation.setupID);
+        auto marching = partOfEach(*legion.formations, &Cohort_FormationSetup::setupID);
         std::ranges::sort(marching);
         EXPECT_EQ(marching, cohorts) << rank;
         EXPECT_EQ(research.size(), 20u);

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/actions/SenateAction.h"
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
@@ -37,9 +38,9 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
                  {9, 16, {9016, 8016, 10016, 8017, 10017, 11018, 12018}},
                  {0, 41, {41, 1041, 1042}}};
     for (const auto& [x, y, links] : cases) {
-        std::vector<int> reachable;
-        for (const SenateNode* node : getAllMoveableNodes(getNode(x, y))) reachable.push_back(node->nodeID);
-        EXPECT_THAT(reachable, testing::UnorderedElementsAreArray(links)) << x << ", " << y;
+        EXPECT_THAT(partOfEach(getAllMoveableNodes(getNode(x, y)), &SenateNode::nodeID),
+                    testing::UnorderedElementsAreArray(links))
+            << x << ", " << y;
     }
     EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, 41)));
     EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, 40)));

@@ -57,8 +57,7 @@ void TacticalPowerButtons::AddPowerButtons()
     fold();
     m_row.clear();
     m_rowButtons.clear();
-    std::vector<eTroopType> troops;
-    for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) troops.push_back(group.troopType);
+    const auto troops = partOfEach(m_battles.cohortPlacementGroups(), &CohortPlacementGroup::troopType);
     for (const Entry& entry : entriesFor(m_battles.attackersResearch(), troops))
         m_rowButtons.push_back(makeButton(m_row, entry));
 }

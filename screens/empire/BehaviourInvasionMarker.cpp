@@ -1,5 +1,6 @@
 #include "screens/empire/BehaviourInvasionMarker.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
@@ -25,9 +26,7 @@ void BehaviourInvasionMarker::Init()
 void BehaviourInvasionMarker::refresh()
 {
     const std::vector<ClientInvasionMarkerInfo>& infos = client.empire.invasionMarkersInfo();
-    std::vector<int32_t> markers;
-    for (const ClientInvasionMarkerInfo& info : infos) markers.push_back(info.invasionMarkerID);
-    if (setIfDifferent(m_markers, std::move(markers))) {
+    if (setIfDifferent(m_markers, partOfEach(infos, &ClientInvasionMarkerInfo::invasionMarkerID))) {
         m_items.clear();
         for (const ClientInvasionMarkerInfo& info : infos) {
             const Button item(m_items.add());

@@ -1130,10 +1130,7 @@ TEST_F(EmpireMapTest, SearchFindsPlacesProvincesAndPlayers)
 {
     player->user.names.setUserNames({{77, "Romilius"}, {78, "Varro 10"}, {79, "Varro 2"}});
     const auto find = [&](const std::string& text) {
-        std::vector<std::string> found;
-        for (const auto& result : searchEmpire(player->empire, player->user.names, text))
-            found.push_back(result.textString);
-        return found;
+        return partOfEach(searchEmpire(player->empire, player->user.names, text), &EmpireMapSearchResult::textString);
     };
     EXPECT_THAT(find("ROM"), testing::IsSupersetOf({"Roma", "Romilius"}));
     EXPECT_THAT(find("latium"), testing::Contains("Latium"));

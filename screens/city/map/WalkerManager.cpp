@@ -40,12 +40,7 @@ void WalkerManager::RemoveAllWalkers()
     m_walkers.clear();
 }
 
-std::vector<IPoint> WalkerManager::tilesOfWalkers() const
-{
-    std::vector<IPoint> tiles;
-    for (const Walker& walker : m_walkers) tiles.push_back(walker.tile);
-    return tiles;
-}
+std::vector<IPoint> WalkerManager::tilesOfWalkers() const { return partOfEach(m_walkers, &Walker::tile); }
 
 void WalkerManager::readCity(const Shard& shard, engine::MapScene& things)
 {
