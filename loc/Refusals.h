@@ -19,8 +19,8 @@ std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double pri
 
 /// Like explainRefusal, but with figures if there is a text that contains them: "It arrives in 4h 12m."
 std::string explain(ErrorCodes code, const Figures& figures);
-/// Advises a player who can't pay because of a limit to raise it, and otherwise explains the refusal. If the player can't
-/// pay, the first figure is the price.
+/// Advises a player who can't pay because of a limit to raise it, and otherwise explains the refusal. If the player
+/// can't pay, the first figure is the price.
 std::string explain(ErrorCodes code, const Player& player, const Figures& figures);
 
 /// Explains a refusal of the account server in the chosen language, without the number of its code. If there is no

@@ -51,10 +51,7 @@ int64_t PlayerMail::newestID() const
     return letters.empty() ? -1 : letters.front()->mailID;
 }
 
-const MailItem* PlayerMail::find(int64_t mailID) const
-{
-    return findIn(m_letters, mailID);
-}
+const MailItem* PlayerMail::find(int64_t mailID) const { return findIn(m_letters, mailID); }
 
 void PlayerMail::updateUserMail()
 {

@@ -45,10 +45,7 @@ int32_t PlayerNames::getUserRank(int64_t userID) const
     return userID == m_user.userID ? std::max(rank, m_user.rank) : rank;
 }
 
-Bytes PlayerNames::getSeal(int64_t userID) const
-{
-    return valueFor(m_seals, userID);
-}
+Bytes PlayerNames::getSeal(int64_t userID) const { return valueFor(m_seals, userID); }
 
 void PlayerNames::importShardShields(const std::vector<TISeals>& seals)
 {

@@ -370,8 +370,7 @@ std::string PnlBattleMap::advice() const
     if (!m_battles.currentBattle()->firstTroopPlaced())
         return key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + key_OnceTheirLeaderFalls() + explainWait();
     const auto& cohorts = m_battles.cohortPlacementGroups();
-    const bool isLegateAlone =
-        cohorts.size() > 1 && std::ranges::count_if(cohorts, &CohortPlacementGroup::placed) < 2;
+    const bool isLegateAlone = cohorts.size() > 1 && std::ranges::count_if(cohorts, &CohortPlacementGroup::placed) < 2;
     // The button that resolves the battle is there already, but the legate alone would lose.
     return isLegateAlone ? key_PlaceYourCohorts() : std::string();
 }

@@ -75,9 +75,9 @@ bool Commander::fight(const Enemy& enemy)
     if (!army.Success || !army.armySetupData) return false;
 
     battle::BattleSetup setup{.defenders = *FromArray(*army.armySetupData),
-                                    .formations = *legion().formations,
-                                    .attackersResearch =
-                                        getAttackerResearchesFromResearchList(m_player.citizen().researches)};
+                              .formations = *legion().formations,
+                              .attackersResearch =
+                                  getAttackerResearchesFromResearchList(m_player.citizen().researches)};
     battle::applyWorldSettings(setup, m_player.world.settings());
     std::unique_ptr<battle::SBattles> battle;
     const auto placeTroops = [&](bool isCaptainInFront) {

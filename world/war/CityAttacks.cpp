@@ -94,10 +94,7 @@ std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citi
 }
 
 /// Converts real time into the world's, which may pass faster. An attack takes the same real time in every world.
-std::chrono::minutes minutesOf(const World& world, int32_t realMinutes)
-{
-    return realMinutes * 1min * world.pace();
-}
+std::chrono::minutes minutesOf(const World& world, int32_t realMinutes) { return realMinutes * 1min * world.pace(); }
 std::chrono::minutes durationOfAttack(const World& world)
 {
     return minutesOf(world, world.settings().CityAttackMaxDurationInMinutes);

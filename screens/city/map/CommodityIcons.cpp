@@ -119,10 +119,7 @@ std::vector<CommodityIcons::Place> CommodityIcons::places(bool ofMissingGoods) c
     return places;
 }
 
-std::vector<QPointF> CommodityIcons::vanishedPlaces() const
-{
-    return partOfEach(m_vanished, &Vanished::middle);
-}
+std::vector<QPointF> CommodityIcons::vanishedPlaces() const { return partOfEach(m_vanished, &Vanished::middle); }
 
 void CommodityIcons::advance(double seconds, const QRectF& view)
 {
