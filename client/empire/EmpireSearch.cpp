@@ -58,8 +58,7 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
     if (wanted.empty() || !empire.map()) return found;
     const bool isNumber = std::ranges::all_of(wanted, isDigit);
 
-    std::vector<PlayerNames::User> users =
-        isNumber ? names.FindUsersFromUserID(wanted) : std::vector<PlayerNames::User>();
+    std::vector<PlayerNames::User> users = names.FindUsersFromUserID(wanted);
     if (users.empty()) users = names.FindUsersFromNameString(wanted);
     for (const PlayerNames::User& user : users)
         found.push_back({.textString = user.name, .iD = user.userID, .sResultType = SearchResultType::user});

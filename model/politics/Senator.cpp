@@ -1,6 +1,7 @@
 #include "model/politics/Senator.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/politics/Members.h"
 #include "model/politics/SenateStructure.h"
 #include "model/rules/GameSettings.h"
@@ -12,30 +13,17 @@
 namespace {
 
 /// Returns nullptr for an invalid god.
-const SenateUserGodData* find(const Player& player, SenateGods god)
+SenateUserGodData* find(Player& player, SenateGods god)
 {
     const auto index = size_t(god);
     return index < player.senate.godData.size() ? &player.senate.godData[index] : nullptr;
 }
 
-SenateUserGodData* find(Player& player, SenateGods god)
-{
-    return const_cast<SenateUserGodData*>(find(std::as_const(player), god));
 }
 
-}
+int getActivePower(const Player& player, SenateGods god) { return valueAt(player.senate.godData, god).power; }
 
-int getActivePower(const Player& player, SenateGods god)
-{
-    const SenateUserGodData* data = find(player, god);
-    return data ? data->power : 0;
-}
-
-bool isGodActive(const Player& player, SenateGods god)
-{
-    const SenateUserGodData* data = find(player, god);
-    return data && data->active;
-}
+bool isGodActive(const Player& player, SenateGods god) { return valueAt(player.senate.godData, god).active; }
 
 int numActiveGods(const Player& player)
 {

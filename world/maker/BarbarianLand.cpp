@@ -214,11 +214,9 @@ static bool isNearProduction(const Shard& town, const TileRect& rect)
     constexpr int kDistance = GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD;
     for (const Building building : town.buildings()) {
         if (!isBuildingResourceShardProductionBuilding(building.Type())) continue;
-        const int size = getBuildingSize(building.Type());
-        const int x = building.X();
-        const int y = building.Y();
-        if (rect.x < x + size + kDistance && x < rect.x + rect.width + kDistance && rect.y < y + size + kDistance &&
-            y < rect.y + rect.height + kDistance)
+        const TileRect yard = getFootprint(building);
+        if (rect.x < yard.x + yard.width + kDistance && yard.x < rect.x + rect.width + kDistance &&
+            rect.y < yard.y + yard.height + kDistance && yard.y < rect.y + rect.height + kDistance)
             return true;
     }
     return false;

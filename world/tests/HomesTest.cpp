@@ -103,8 +103,8 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     EXPECT_TRUE(login.userShardEntries->empty());
     ASSERT_FALSE(login.availableShards->empty());
     const int64_t nextHome = login.availableShards->front();
-    EXPECT_FALSE(world.places.find(nextHome)->residents.empty()) << "inhabited cities come first";
-    EXPECT_EQ(std::ranges::count(*login.availableShards, home), 0) << "closed to the player for a while";
+    EXPECT_TRUE(world.places.isInhabited(nextHome)) << "inhabited cities come first";
+    EXPECT_FALSE(contains(*login.availableShards, home)) << "closed to the player for a while";
 
     AddUserToShardParams request;
     request.preAllocate = true;  // only reserves a plot

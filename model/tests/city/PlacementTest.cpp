@@ -94,7 +94,7 @@ TEST(BuildTeams, areAssignedReleasedAndSpedUp)
         return completeSomePlayerBuildingConstructionTime(city, player, seconds, siteID);
     };
     EXPECT_THAT(shorten(PlayerID{1}, 20, 22), testing::ElementsAre(22));
-    EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now + 40'000);
+    EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now + 40s / 1ms);
     EXPECT_THAT(shorten(PlayerID{2}, 20, 22), testing::IsEmpty());
     EXPECT_THAT(shorten(PlayerID{1}, 45, kAllSites), testing::SizeIs(7));
     // The well's time, 60 - 20 - 45 seconds, is over. The end of such a construction is set to the cycle before.
