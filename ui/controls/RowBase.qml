@@ -73,6 +73,7 @@ Tappable {
                 width: parent.width
                 elide: Text.ElideRight
                 fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 19  // a longer note wraps
                 wrapMode: row.wraps ? Text.Wrap : Text.NoWrap
                 maximumLineCount: 2
                 lineHeight: 0.85
