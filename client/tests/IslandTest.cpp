@@ -12,7 +12,6 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Sectors.h"
 #include "model/city/Threats.h"
-#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
@@ -217,8 +216,9 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), pointsBefore) << "the lesson costs no points";
         },
         [](Newcomer& newcomer) {
-            const EPtr army = *getGuidesBarbarians(newcomer.city(), tileOf(newcomer.forum()));
-            newcomer.fight(tileOf(army), ClientBattles::Target::Entity);
+            const IPoint army =
+                GetMapPosRelativeToForum(newcomer.city(), newcomer.forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
+            newcomer.fight(army, ClientBattles::Target::Entity);
             EXPECT_EQ(newcomer.state(), Fight_Battle_Prize);
             newcomer.continueTutorial();
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20) << "the prize";
