@@ -81,8 +81,7 @@ TroopInfo troopInfo(eTroopType troop, int level)
     info.maxLevel = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(troop))));
     // Riders don't shoot. Only they are less effective against some troops.
     const TroopStatTypes omitted = isMounted(troop) ? range : lessEffectiveAgainst;
-    for (const TroopStatTypes type : {unitDPS, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst,
-                                      strengths, movementSpeed, weaknesses, specialAbilities})
+    for (const TroopStatTypes type : allBetween(unitDPS, specialAbilities))
         if (type != omitted) info.stats.push_back({type, labelOf(type), valueOf(type, troop, level, *parameters)});
     return info;
 }
