@@ -71,14 +71,11 @@ int highestRankIn(const World& world, int64_t cityShardID)
 void setStrength(const World& world, ClientInvasionData& invasion)
 {
     const int level = world.map.levelOf(invasion.DestShard);
-    constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
-                                          ShardType::BARB_STRONGHOLD_4_FURTHEST};
     if (level < kInnerEmpire) {
         invasion.NumberArmies = kArmiesInHomeland;
         invasion.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(invasion.DestShard)));
     } else {
-        constexpr int kLastStronghold = std::size(kStrongholds) - 1;
-        const ShardType type = kStrongholds[std::clamp(level - kInnerEmpire, 0, kLastStronghold)];
+        const ShardType type{toInt(ShardType::BARB_STRONGHOLD_2_INNER) + std::min(level, kFrontier) - kInnerEmpire};
         const Invasion force = GetInvasionNumArmiesAndStrengthFromShardID(
             createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));  // only the type counts
         invasion.NumberArmies = force.numberOfArmies;
