@@ -37,13 +37,6 @@ template <class Value> void keepChanges(std::map<int64_t, Value>& current, std::
     for (const auto& [userID, value] : current) baseline.erase(userID);
 }
 
-template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& records, Id T::*id)
-{
-    std::vector<Id> ids;
-    for (const T& entry : records) ids.push_back(entry.*id);
-    return ids;
-}
-
 }
 
 void EmpireNews::begin(Contents contents, std::launch how)
@@ -75,8 +68,8 @@ Bytes EmpireNews::write(Contents contents)
         m_baseline = std::move(changes);
         return file;
     }
-    changes.existingExplorers = idsOf(changes.explorers, &Explorer::ExplorersID);
-    changes.existingAlliances = idsOf(changes.alliances, &Alliance::AllianceID);
+    changes.existingExplorers = partOfEach(changes.explorers, &Explorer::ExplorersID);
+    changes.existingAlliances = partOfEach(changes.alliances, &Alliance::AllianceID);
     keepChanges(changes.legions, m_baseline.legions, &Legion::legionID);
     keepChanges(changes.explorers, m_baseline.explorers, &Explorer::ExplorersID);
     keepChanges(changes.alliances, m_baseline.alliances, &Alliance::AllianceID);

@@ -21,9 +21,8 @@ std::vector<QuestProgress>& openQuestsIn(Citizen& citizen, Quest_Branches branch
 
 std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)
 {
-    std::vector<Quest_Stage_Name> open;
+    const auto open = partOfEach(openQuestsIn(citizen, branch), &QuestProgress::stageName);
     std::vector<Quest_Stage_Name> done = citizen.completedQuests;
-    for (const QuestProgress& quest : openQuestsIn(citizen, branch)) open.push_back(quest.stageName);
     append(done, kNeverOffered);
     for (const QuestItem& quest : getQuestBranch(branch))
         if (quest.isMarker()) done.push_back(quest.stageName);  // the branch's first and last one have no task

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/rules/TradeRules.h"
 #include "world/tests/Empire.h"
 #include "world/trade/Supply.h"
@@ -24,12 +25,7 @@ struct SupplyTest : testing::Test {
         }
         return prices;
     }
-    std::vector<std::vector<int>> allPrices() const
-    {
-        std::vector<std::vector<int>> prices;
-        for (const Market& market : world.markets.markets) prices.push_back(pricesAt(market));
-        return prices;
-    }
+    std::vector<std::vector<int>> allPrices() const { return partOfEach(world.markets.markets, pricesAt); }
     void passDays(int days) { tradeWithCapitals(world, world.now(), world.now() + days * 24h); }
 };
 

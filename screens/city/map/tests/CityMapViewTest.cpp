@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "client/city/BuildingOverlays.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Directions.h"
@@ -199,11 +200,7 @@ TEST_F(CityMapViewTest, walkersStayOnRoads)
 TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
 {
     view.showCity(shard, viewer, kGameTick);
-    const auto colours = [&] {
-        std::vector<QRgb> colours;
-        for (const engine::Look* look : view.things().findVisible({})) colours.push_back(look->tint);
-        return colours;
-    };
+    const auto colours = [&] { return partOfEach(view.things().findVisible({}), &engine::Look::tint); };
     const auto before = colours();
     view.GreyOutOtherPlayersBuildings();
     view.tintBuildings({{suburb.barracksID, Qt::red}});
