@@ -20,7 +20,6 @@ ENUM(GuideEvent,
     UpgradeStarted,
     Collected,         // number: the commodity
     ResearchStarted,   // number: the research
-    LegionSelected,
     LegionCarried,     // the player is choosing a legion's destination; the tile is minusOne() when that ends
     LegionSent,
     LegionArrived,

@@ -195,7 +195,6 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     }
     m_map.makeRoomAround(placeOf(entityID));
     m_canvas.open<EntitySelectedCanvas>(*this, entityID);
-    m_client.guide().happened(GuideEvent::LegionSelected, tileOf(*entity));
 }
 
 /// Marks the ground that the army blocks for enemies.
