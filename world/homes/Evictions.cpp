@@ -4,7 +4,6 @@
 #include "model/city/Council.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/TutorialStages.h"
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/accounts/Erasures.h"
@@ -177,7 +176,7 @@ void clearAbsentNewcomers(World& island)
         if (!livesHere || !island.isAway(*newcomer, kLongestIdleness)) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = homeOf(*newcomer);
-        if (hasFinishedGuide(newcomer->tutorialState, newcomer->tutorialSectionsActivated))
+        if (newcomer->tutorialState == TutorialStates::Completed)
             leaveCity(island, *island.citizens.find(userID), /*cityID=*/0);
         else replaceByNewPlayer(island, *newcomer);
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);

@@ -4,7 +4,6 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/TutorialStages.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Tiles.h"
 #include "world/homes/Emigration.h"
@@ -197,20 +196,17 @@ TEST_F(Mover, isRewardedForWhatNeighboursHaveCollected)
 
 TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
 {
-    for (const char* name : {"Learned", "Builder", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
+    for (const char* name : {"Learned", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
     const auto find = [&](const char* name) { return island.citizens.findByName(name); };
     const auto hasHome = [&](const char* name) { return find(name) && isFounded(find(name)->cityData.front()); };
     island.openSession(find("Present")->userID);
-    find("Learned")->tutorialState = find("Builder")->tutorialState = TutorialStates::Completed;
-    find("Learned")->tutorialSectionsActivated = kSectionsWithLessons;
-    find("Builder")->tutorialSectionsActivated = toInt(TutorialSections::Build);  // hasn't learned to fight yet
+    find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
-    // Passes the next midnight. All others were last seen `daysAway` days before it.
+    // Passes the next midnight. Learned and Pupil were last seen `daysAway` days before it.
     const auto passMidnight = [&](int daysAway) {
         find("Present")->lastSeen = island.now();
-        for (const char* name : {"Learned", "Builder", "Pupil"})
-            find(name)->lastSeen = island.now() + 24h - daysAway * 24h;
+        for (const char* name : {"Learned", "Pupil"}) find(name)->lastSeen = island.now() + 24h - daysAway * 24h;
         island.pass(24h);
     };
     passMidnight(31);
@@ -222,14 +218,13 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     EXPECT_TRUE(hasHome("Learned") && hasHome("Pupil")) << "an absence of the server doesn't count";
     passMidnight(31);
     EXPECT_TRUE(hasHome("Present"));
-    EXPECT_FALSE(hasHome("Learned") || hasHome("Builder") || hasHome("Pupil"));
+    EXPECT_FALSE(hasHome("Learned") || hasHome("Pupil"));
 
     // Players who had completed the guide find their belongings in the vault. The others start anew.
     mainWorld.catchUp(island.now());
     Visitor learned(island);
-    Visitor builder(island);
     Visitor pupil(island);
-    for (auto [visitor, name] : {std::pair(&learned, "Learned"), {&builder, "Builder"}, {&pupil, "Pupil"}}) {
+    for (auto [visitor, name] : {std::pair(&learned, "Learned"), {&pupil, "Pupil"}}) {
         const auto login = visitor->logIn(name, "secret");
         ASSERT_TRUE(login.Success);
         ASSERT_EQ(login.messageEvents->size(), 1u) << name << " learns the reason";
@@ -240,11 +235,9 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     EXPECT_EQ(std::ranges::count(find("Learned")->transientItems, toInt(buildingTypes::Barracks),
                                  &TransientUserData::ItemType),
               1);
-    for (const char* name : {"Builder", "Pupil"}) {
-        ASSERT_TRUE(hasHome(name));
-        EXPECT_EQ(find(name)->tutorialState, TutorialStates::NotActive) << "the guide can begin again";
-        EXPECT_GT(find(name)->legions.front().currentShardEntityID, 0) << "the legion stands in the new city";
-    }
+    ASSERT_TRUE(hasHome("Pupil"));
+    EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive) << "the guide can begin again";
+    EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0) << "the legion stands in the new city";
 }
 
 }
