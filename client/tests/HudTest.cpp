@@ -191,28 +191,30 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
 TEST_F(HudTest, aCityUnderAttackShowsHowLong)
 {
     const int64_t now = 1'000'000;
+    const int64_t endOfProtection = now + 65s / 1ms;
+    const int64_t endOfAttack = now + (1h + 2min + 5s) / 1ms;
     EXPECT_TRUE(battleTimerLines(user(), *shard, now).empty());
     auto slot = *shard->getUserShardResources(user().userID);
-    slot.set_SR5_Under_Attack_Timeout(now + 3'725'000);
-    slot.set_SR5_Under_Attack_Attackable_Timeout(now + 65'000);
+    slot.set_SR5_Under_Attack_Timeout(endOfAttack);
+    slot.set_SR5_Under_Attack_Attackable_Timeout(endOfProtection);
     EXPECT_EQ(battleTimerLines(user(), *shard, now),
               (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
                                         "Attack ends in 01h : 02m : 05s"}));
     const Building forum = *shard->getUserForum(user().userID);
     const IPoint tileOfAttacker = tileOf(forum);
     EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now), 65);
-    EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now + 65'000), 0);
-    EXPECT_EQ(battleTimerLines(user(), *shard, now + 64'500),
+    EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, endOfProtection), 0);
+    EXPECT_EQ(battleTimerLines(user(), *shard, endOfProtection - 500),
               (std::vector<std::string>{"Your suburb is under attack", "Attack ends in 01h : 01m : 00s"}))
         << "the attacker can't be struck before the last second is over";
-    EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
+    EXPECT_EQ(battleTimerLines(user(), *shard, endOfProtection),
               (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
                                         "Attack ends in 01h : 01m : 00s"}));
-    EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
+    EXPECT_TRUE(battleTimerLines(user(), *shard, endOfAttack).empty());
 
     // Raiders attack the forum only after the city's turn.
-    slot.set_SR5_Under_Attack_Cooldown(now + 300'000);
-    EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
+    slot.set_SR5_Under_Attack_Cooldown(now + 5min / 1ms);
+    EXPECT_EQ(battleTimerLines(user(), *shard, endOfProtection),
               (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
                                         "Attack on your forum in 03m : 55s"}));
     slot.set_SR5_Under_Attack_Cooldown(0);
@@ -237,10 +239,10 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     const int otherPlot = forumID() % ShardLayout::kNumPlayerSlots + 1;  // any plot but the player's
     settle(*shard, otherPlot, {.userID = kEnemyID, .name = "Fabius"});
     ShardResources neighbour = *shard->getShardResourcePtr(otherPlot);
-    neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
-    EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),
+    neighbour.set_SR5_Under_Attack_Timeout(now + 150min / 1ms);
+    EXPECT_EQ(battleTimerLines(user(), *shard, endOfAttack),
               (std::vector<std::string>{"Fabius is under attack", "Your legions may strike the attacker now."}));
-    EXPECT_EQ(explainAttack(user(), *shard, now + 3'725'000), "Go there")
+    EXPECT_EQ(explainAttack(user(), *shard, endOfAttack), "Go there")
         << "not empty, since a line without a hint can't be tapped";
 }
 
