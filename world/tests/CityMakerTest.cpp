@@ -1,5 +1,6 @@
 #include "world/maker/CityMaker.h"
 
+#include "client/city/entities/ClientTraders.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Occupants.h"
 #include "model/layer/BlockingCircles.h"
@@ -136,12 +137,9 @@ TEST(CityMaker, shipsReachTheDocksAndTheirWharves)
 {
     Shard shard(placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND));
     makeCity(shard);
-    const struct {
-        IPoint sea;
-        IPoint dock;
-    } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
     const auto isNavigable = [](const Tile& tile) { return isWater(tile.type()); };
-    for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isNavigable)) << dock.ToString();
+    for (const auto& [outside, dock] : kWaterways)
+        EXPECT_TRUE(isConnected(shard, outside, dock, isNavigable)) << dock.ToString();
 
     // On each side that faces another dock, a dock has twelve wharves: two rows of six.
     constexpr int kDockSize = 8;       // tiles

@@ -18,14 +18,6 @@ constexpr int kLongestRoute = 1000;  // steps
 /// The tiles beside the wharves where carts load and unload.
 constexpr IPoint wharfTradeDests[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {99, 70}, {99, 91}, {91, 99}, {70, 99}};
 
-/// Where a dock's ships appear at the edge of the map, and where they moor.
-struct Waterway {
-    IPoint outside;
-    IPoint dock;
-};
-constexpr Waterway kWaterways[kNumDocks] = {
-    {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
-
 /// Searches for the shortest route over water, also below bridges. The result is in `data`.
 void spreadOverWater(LayerData& data, const Shard& shard, IPoint from, IPoint to)
 {

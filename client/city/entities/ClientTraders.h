@@ -2,11 +2,20 @@
 
 #include "client/city/entities/EntityFigure.h"
 #include "client/city/entities/MoveRoute.h"
+#include "model/city/Docks.h"
 
 #include <array>
 #include <vector>
 
 class Shard;
+
+/// Where a dock's ships appear at the edge of the map, and where they moor.
+struct Waterway {
+    IPoint outside;
+    IPoint dock;
+};
+constexpr Waterway kWaterways[kNumDocks] = {
+    {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
 
 /// Carts for the forums' trade and ships for the docks. They are only decoration: the server knows the goods under way,
 /// but no vehicles.
