@@ -1,6 +1,7 @@
 #include "client/epochs/GloryPillars.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "model/politics/GloryRounds.h"
 #include "model/politics/Members.h"
 
@@ -57,7 +58,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
         pillar.multiplier = house.GloryMultiplier;
         pillar.roundsWon = house.RoundsWon;
         const int rankByRounds = indexIn(byRounds, &house);
-        pillar.flame = kFlames[std::min<size_t>(size_t(rankByRounds), std::size(kFlames) - 1)];
+        pillar.flame = valueAt(kFlames, rankByRounds, 1);
         pillar.rise = std::clamp(heightOnScale(marks, house.Points) / leadersHeight, 0.0, 1.0);
     }
     return pillars;

@@ -37,10 +37,10 @@ std::optional<ShardResources> getCityLeader(const Shard& shard)
     return {};
 }
 
-int lastCityLeaderChangeSecondsAgo(const Shard& shard)
+std::chrono::milliseconds leadersTimeInOffice(const Shard& shard)
 {
     const int64_t change = shard.variables().VAR5_LastCityLeaderChangeTime();
-    return change == 0 ? 0 : int((shard.gameTick() - change) * 1ms / 1s);
+    return change == 0 ? 0ms : (shard.gameTick() - change) * 1ms;
 }
 
 void removeFromOffice(Shard& shard, ShardResources citizen)

@@ -4,6 +4,7 @@
 #include "model/shard/Shard.h"
 
 #include <array>
+#include <chrono>
 #include <vector>
 
 // A city is governed by a leader and deputies. Three of them can evict a citizen together.
@@ -11,8 +12,8 @@
 /// Returns the user IDs of the leader and the deputies.
 std::vector<int64_t> getCityCouncillors(const Shard& shard);
 std::optional<ShardResources> getCityLeader(const Shard& shard);
-/// Returns 0 if the leader has never changed.
-int lastCityLeaderChangeSecondsAgo(const Shard& shard);
+/// Returns how long the leader has been in office, or 0 if the leader has never changed.
+std::chrono::milliseconds leadersTimeInOffice(const Shard& shard);
 
 /// Removes a citizen from office and deletes all votes for the citizen. If it was the leader, the citizen with the most
 /// votes takes over; a tie goes to a deputy, then to the higher rank. Without any votes the office stays vacant.

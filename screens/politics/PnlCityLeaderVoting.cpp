@@ -156,8 +156,7 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     QVariantMap leader{{"name", Text(key_NoPrefectusAssigned())}};
     if (m_leader) {
         leader = ui::valuesOf(*m_leader);
-        const int seconds = lastCityLeaderChangeSecondsAgo(city);
-        if (seconds > 0)
+        if (const int64_t seconds = leadersTimeInOffice(city) / 1s; seconds > 0)
             leader["time"] = Text(fill(key_TimeAsPraefectus(), {FormatTimeFromSeconds(seconds, kCountdown)}));
     }
     root.set("leader", leader);

@@ -40,8 +40,8 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
 /// Returns the city's leader if the leader has changed within a time.
 std::optional<ShardResources> findNewLeader(const Shard& city, DateTime::Duration time)
 {
-    const int secondsInOffice = lastCityLeaderChangeSecondsAgo(city);
-    return secondsInOffice > 0 && secondsInOffice * 1s < time ? getCityLeader(city) : std::nullopt;
+    const auto inOffice = leadersTimeInOffice(city);
+    return inOffice > 0s && inOffice < time ? getCityLeader(city) : std::nullopt;
 }
 
 /// Returns what has happened to the city and to a resident within a day.

@@ -34,12 +34,11 @@ TroopTypes infantryOf(const Player& citizen)
 
 }
 
-void studyWar(Player& citizen)
+void studyWar(Player& citizen, int ranksForALevel)
 {
-    constexpr int kRanksForALevel = 12;  // players have much else to study, too
     for (const Researches research : kStudies)
         grantResearch(citizen, research,
-                      std::min(getResearchRankAtRank(research, citizen.rank), 1 + citizen.rank / kRanksForALevel));
+                      std::min(getResearchRankAtRank(research, citizen.rank), 1 + citizen.rank / ranksForALevel));
 }
 
 std::vector<CityDefenseItem> fortPlanOf(const Player& citizen)

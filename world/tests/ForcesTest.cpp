@@ -28,31 +28,23 @@ struct Side {
     }
 };
 
-Side neighbour(int rank)
+Side neighbour(int rank, int ranksForALevel = 12)
 {
     Side side;
     side.owner.rank = rank;
-    studyWar(side.owner);
+    studyWar(side.owner, ranksForALevel);
     side.troops = troopsOf(side.owner);
     side.fort = fortPlanOf(side.owner);
     return side;
 }
 
 /// A player of the same rank who studies war a little more than the neighbours.
-Side goodPlayer(int rank)
-{
-    Side side = neighbour(rank);
-    for (ResearchItem& research : side.owner.researches)
-        research.level = std::min(getResearchRankAtRank(research.researchItem, rank), 1 + rank / 8);
-    return side;
-}
+Side goodPlayer(int rank) { return neighbour(rank, 8); }
 
 /// A player who has hardly studied war, recruits few and cheap troops, and leaves the fort as it is.
 Side carelessPlayer(int rank)
 {
-    Side side = neighbour(rank);
-    for (ResearchItem& research : side.owner.researches)
-        research.level = std::min(getResearchRankAtRank(research.researchItem, rank), 1 + rank / 16);
+    Side side = neighbour(rank, 16);
     side.troops.resize(side.troops.size() * 3 / 5);
     for (TroopTypes& type : side.troops)
         if (type != TroopTypes::RangedArcher) type = rank < 150 ? TroopTypes::Rabble : TroopTypes::LightInfantry;

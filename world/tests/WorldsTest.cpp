@@ -1,4 +1,5 @@
 #include "base/Find.h"
+#include "model/layer/GridSpread.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
@@ -179,9 +180,10 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     const int64_t itemID = barracks->ItemID;  // the record is removed when the building is placed
     bool isPlaced = false;
     for (int distance = 3; distance < 12 && !isPlaced; ++distance)
-        for (const IPoint offset :
-             {IPoint(distance, 0), IPoint(-distance, 0), IPoint(0, distance), IPoint(0, -distance)})
-            if (!isPlaced) isPlaced = settled.place(home, buildingTypes::Barracks, forum + offset, itemID).Success;
+        for (const Dircs direction : kMainDirections)
+            if (!isPlaced)
+                isPlaced =
+                    settled.place(home, buildingTypes::Barracks, forum + stepOf(direction) * distance, itemID).Success;
     ASSERT_TRUE(isPlaced);
     EXPECT_EQ(citizen.legions.front().currentShard, home);
 
