@@ -17,7 +17,7 @@ constinit RuleFile* firstFile = nullptr;
 bool readNumber(std::string_view cell, double& number)
 {
     const auto read = numberIn<double>(cell);
-    number = read.value_or(number);
+    if (read) number = *read;
     return read.has_value();
 }
 
@@ -124,8 +124,8 @@ std::string RuleList::storeRows(const RuleCells& cells) const
     for (size_t i = 0; i < cells.rows.size(); ++i) {
         if (cells.rows[i][list] != m_list) continue;
         Value& entry = m_values.emplace_back();
-        if (!readNumber(cells.rows[i][from], entry.from)) return cellFault(cells, i, from);
-        if (!readNumber(cells.rows[i][value], entry.value)) return cellFault(cells, i, value);
+        if (!readRuleCell<double>(cells.rows[i][from], &entry.from)) return cellFault(cells, i, from);
+        if (!readRuleCell<double>(cells.rows[i][value], &entry.value)) return cellFault(cells, i, value);
         if (m_values.size() > 1 && entry.from <= m_values[m_values.size() - 2].from)
             return "the list \"" + std::string(m_list) + "\" is out of order";
     }
