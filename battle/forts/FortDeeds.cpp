@@ -1,6 +1,7 @@
 #include "battle/forts/FortDeeds.h"
 
 #include "battle/forts/FortItems.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/Threats.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Buildings.h"
@@ -9,6 +10,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
 
 #include <algorithm>
 
@@ -17,16 +19,6 @@ using enum ErrorCodes;
 namespace battle {
 
 namespace {
-
-/// Returns the goods by commodity number, as Store expects them.
-std::vector<double> goodsOf(const FortCost& cost)
-{
-    constexpr auto kLastNeeded = Commodities::Clay;  // the highest number among the goods that forts cost
-    std::vector<double> goods(size_t(kLastNeeded) + 1);
-    for (const FortCostPart& part : kFortCostParts)
-        if (part.commodity != Commodities::fakeCoin) goods[size_t(part.commodity)] = cost.*part.amount;
-    return goods;
-}
 
 /// A plan is only accepted as three lists of equal length, not as a list of items.
 template <class Params> std::optional<std::vector<CityDefenseItem>> planOf(const Params& request)
@@ -87,15 +79,16 @@ void startRepair(Player& player, Store& store, CityDefenseSetups_Forts& fort, Da
 {
     const RepairBill bill = offerOf(player, fort, request).bill;
     player.coinBase -= bill.toPay.coin;
-    (void)store.pay(goodsOf(bill.toPay));  // can't fail: checkRepair() has found enough goods
 
     // What was paid for interrupted repairs is used up first.
     const auto useBanked = [](int32_t& banked, int32_t& spent, int full) {
         spent = full;
         banked = std::max(0, banked - full);
     };
-    for (const FortCostPart& part : kFortCostParts)
+    for (const FortCostPart& part : kFortCostParts) {
+        if (isGoods(part.commodity)) store.take(part.commodity, bill.toPay.*part.amount);
         useBanked(fort.*part.banked, fort.*part.spent, bill.full.*part.amount);
+    }
     useBanked(fort.banked_Time, fort.repair_Cost_Time, int(bill.full.seconds));
     fort.repairing = true;
     fort.repairPercent = request.repairPercent;
@@ -155,7 +148,9 @@ RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& for
 
 bool canPay(const Player& player, const Store& store, const FortCost& price)
 {
-    return player.coinBase >= price.coin && store.has(goodsOf(price));
+    return std::ranges::all_of(kFortCostParts, [&](const FortCostPart& part) {
+        return amountHeld(store, player, part.commodity) >= price.*part.amount;
+    });
 }
 
 // ---- Plans
