@@ -61,7 +61,7 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
     const RepairOffer offer = offerOf(player, *fort, request);
     if (offer.choice.marked < 1) return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
     // After a battle, repairStartTime is the moment from which the damage can be repaired.
-    if (!fort->repairing && fort->repairStartTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
+    if (fort->repairStartTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
     return canPay(player, store, offer.bill.toPay) ? kAccepted : ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD;
 }
 

@@ -76,10 +76,8 @@ void FortRepairs::updateRepairCenter(Cell centre)
 
 int FortRepairs::cooldownSecondsRemaining() const
 {
-    // After a battle, repairStartTime is the moment from which the damage can be repaired.
     const auto* fort = m_plans.fort();
-    if (!fort || fort->repairing) return 0;
-    return int(std::max<int64_t>(0, m_client.serverClock.secondsUntil(fort->repairStartTime)));
+    return fort ? int(std::max<int64_t>(0, m_client.serverClock.secondsUntil(fort->repairStartTime))) : 0;
 }
 
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
