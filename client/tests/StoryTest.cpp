@@ -2,6 +2,7 @@
 #include "client/city/CityRecords.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LocalGame.h"
+#include "model/actions/Cohorts.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -13,7 +14,6 @@
 #include "model/empire/MapDefinition.h"
 #include "model/layer/Combat.h"
 #include "model/records/BattleReport.h"
-#include "model/records/LegionCalls.h"
 #include "model/records/ResearchCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Reports.h"
@@ -228,14 +228,7 @@ void StoryTest::refillLegion()
     anna->client.user.legions.forceLegionRefillRefresh();
     until(
         "recruits", [&] { return citizen().legions.front().formations->front().currentOccupancy > 1; },
-        [&] {
-            const ApplyFormationsParams recruit{.thisShardID = clientsCity().ShardID,
-                                                .legionID = citizen().legions.front().legionID};
-            anna->client.calls.send(CallKind::question(), recruit, anna->panel,
-                                    [this](const ApplyFormations_ReturnData& reply) {
-                                        if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
-                                    });
-        });
+        [&] { anna->client.act<ApplyFormations>({.legionID = citizen().legions.front().legionID}); });
 }
 
 void StoryTest::fightCamp()
