@@ -142,7 +142,7 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     status.occupancyData[city][0].rank = 12;
     status.occupancyData[city][0].userID = client.user.userID;
     changes.userNames[client.user.userID] = "Anna";
-    changes.houses.resize(7);
+    changes.houses.resize(kNumGods);
     changes.houses[toInt(SenateGods::Mars)].RoundsWon = 3;
     changes.legions = {legion(5, kBrunosID, city, town)};
     changes.alliances.resize(1);

@@ -156,7 +156,7 @@ TEST_F(HudTest, eachMapOffersWhatCanBeDoneThere)
 TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
 {
     EmpireChanges changes;
-    changes.houses.resize(7);
+    changes.houses.resize(kNumGods);
     House& venus = changes.houses[toInt(SenateGods::Venus)];
     venus.HouseID = toInt(SenateGods::Venus);
     House& neptune = changes.houses[toInt(SenateGods::Neptune)];

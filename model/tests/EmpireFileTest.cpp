@@ -84,7 +84,7 @@ EmpireStatus someStatus()
 EmpireChanges someChanges()
 {
     EmpireChanges changes;
-    changes.houses.resize(7);
+    changes.houses.resize(kNumGods);
     changes.houses[2].DuxName = "Livia";
     changes.houses[2].GloryMultiplier = 1.5f;
     Legion& legion = changes.legions.emplace_back();
