@@ -34,7 +34,7 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
     for (const int32_t alliance : {kFirstAlliance, kSecondAlliance, kNoAlliance}) {
         setAlliance(world, citizen(anna), alliance);
         EXPECT_EQ(slotOf(anna).SR4_AllianceID(), alliance);
-        EXPECT_EQ(citizen(anna).legions.front().AllianceID, alliance);
+        EXPECT_EQ(legionOf(anna).AllianceID, alliance);
         EXPECT_EQ(world.senate.find(seat)->allianceID, alliance);
         EXPECT_EQ(world.places.allianceOf(shardID), alliance) << "Anna leads the city";
         for (const auto& [candidate, numBefore] : numMembersBefore)
@@ -67,7 +67,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
     EXPECT_TRUE(slotOf(bruno).SR1_Status_IsLeader()) << "the resident with the most votes becomes leader";
     EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
-    EXPECT_EQ(citizen(anna).legions.front().currentShard, -1);
+    EXPECT_EQ(legionOf(anna).currentShard, -1);
     EXPECT_EQ(citizen(anna).cityData[0].lostShardID, shardID);
     EXPECT_EQ(citizen(anna).evictionBlockInfo.front().shardID, shardID);
     EXPECT_EQ(citizen(anna).messageEvents.front().eventType, MessageEventTypes::CityLost);

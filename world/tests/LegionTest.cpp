@@ -135,7 +135,7 @@ TEST_F(LegionTest, aLegionGrowsWithItsBarracksWhileItsOwnerIsAbsent)
     const auto entered = anna.call(enter);
     ASSERT_TRUE(entered.legions && !entered.legions->empty());
     EXPECT_EQ(entered.legions->front().formations->size(), 8u);
-    EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
+    EXPECT_EQ(legionOf(anna).maxCohorts, 8);
 }
 
 TEST_F(LegionTest, barracksKeepTheirCohortsDuringAnUpgrade)

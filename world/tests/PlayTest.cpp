@@ -530,7 +530,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
 
     // Bruno's legion now comes from another city with a higher claim. So Anna's capture fails.
     constexpr int64_t kOtherCity = 1;
-    citizen(bruno).legions.front().homeShard = kOtherCity;
+    legionOf(bruno).homeShard = kOtherCity;
     ShardClaim& higherClaim = world.places.at(freePlace).claims.emplace_back();
     higherClaim.claimerShardID = kOtherCity;
     higherClaim.numIPs = 1000;
@@ -544,7 +544,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
                                                                ? ReportTypes::Town_Claim_Attack_Fail
                                                                : ReportTypes::Village_Claim_Attack_Fail);
     world.places.at(freePlace).claims.pop_back();
-    citizen(bruno).legions.front().homeShard = shardID;
+    legionOf(bruno).homeShard = shardID;
 
     EXPECT_TRUE(bruno.call(capture).captureSucceeded);
     EXPECT_FALSE(anna.call(capture).captureSucceeded) << "a claim captures once";
