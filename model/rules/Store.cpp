@@ -10,20 +10,6 @@ double Store::capOf(Commodities commodity) const { return valueAt(commodityCaps,
 
 double Store::roomFor(Commodities commodity) const { return std::max(0.0, capOf(commodity) - amountOf(commodity)); }
 
-bool Store::has(std::span<const double> price) const
-{
-    for (size_t i = 0; i < price.size(); ++i)
-        if (price[i] > amountOf(Commodities(i))) return false;
-    return true;
-}
-
-bool Store::pay(std::span<const double> price)
-{
-    if (!has(price)) return false;
-    for (size_t i = 0; i < std::min(price.size(), commodities.size()); ++i) commodities[i] -= price[i];
-    return true;
-}
-
 double Store::put(Commodities commodity, double amount)
 {
     const double added = std::max(0.0, std::min(amount, roomFor(commodity)));

@@ -20,10 +20,6 @@ struct Store : StoredGoods {
     double amountOf(Commodities commodity) const;
     double capOf(Commodities commodity) const;
     double roomFor(Commodities commodity) const;
-    /// Takes the goods, listed by commodity number. Returns false and leaves everything unchanged if something is
-    /// missing.
-    [[nodiscard]] bool pay(std::span<const double> price);
-    bool has(std::span<const double> price) const;
     /// Adds as much as fits in, and returns that amount.
     double put(Commodities commodity, double amount);
     /// Removes the amount, or everything if there is less.
