@@ -64,7 +64,7 @@ void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void
 {
     const TutorialStage* stage = findTutorialStage(CurrentTutorialState);
     const bool waitsForForum = CurrentTutorialState == Build_Card_Complete_1;  // see HandleFTUEForumCompleteState()
-    if (stage && stage->endedBy == "AdvanceStage" && !waitsForForum)
+    if (stage && stage->endedBy == nameOf(TutorialActions::AdvanceStage) && !waitsForForum)
         send(TutorialActions::AdvanceStage, owner, std::move(then));
 }
 
@@ -129,8 +129,7 @@ void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
     // Both lessons end when the forum has been upgraded: the one in which the player orders the upgrade, and the one
     // about a card that speeds it up.
     if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
-    if (hasForumOfLesson(shard, m_user.userID))
-        takeOver(CurrentTutorialState == Build_Upgrade_Forum ? Build_Card_Complete_1 : Build_ShowCompleteMessage);
+    if (hasForumOfLesson(shard, m_user.userID)) takeOver(getNextStage(CurrentTutorialState));
 }
 
 void TutorialProgress::givePrize(const TutorialAction_ReturnData& reply)

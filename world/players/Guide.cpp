@@ -53,14 +53,15 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     const Shard& city = home->shard;
     const PlayerID player = city.findPlayer(citizen.userID);
     const auto type = valueOf<buildingTypes>(stage.endedByItem).value_or(buildingTypes::Empty);
-    if (stage.endedBy == "PlaceBuilding") return countBuildingType(city, player, type) >= stage.endedByTarget;
-    if (stage.endedBy == "MoveBuilding")  // this call also begins upgrades
+    const auto deed = valueOf<TutorialCalls>(stage.endedBy);
+    if (deed == TutorialCalls::PlaceBuilding) return countBuildingType(city, player, type) >= stage.endedByTarget;
+    if (deed == TutorialCalls::MoveBuilding)  // this call also begins upgrades
         return hasUpgraded(city, player, stage.endedByItem, stage.endedByTarget);
-    if (stage.endedBy == "StartResearch")
+    if (deed == TutorialCalls::StartResearch)
         // Players without points get the research from grantSkippedResearches().
         return citizen.researchPoints < 1 ||
                isResearchedOrPlanned(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
-    if (stage.endedBy == "ApplyFormations") {  // completed when the legion is full, or can't be filled now
+    if (deed == TutorialCalls::ApplyFormations) {  // completed when the legion is full, or can't be filled now
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
         const Legion& legion = citizen.legions.front();
         ApplyFormationsParams refill{.legionID = legion.legionID};
@@ -68,9 +69,9 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
                ApplyFormations::check(citizen, world.moment(), refill) != kAccepted;
     }
     if (type == buildingTypes::Road && hasRoad(city, player)) return true;
-    const bool isDone = call && stage.endedBy == nameOf(*call);
+    const bool isDone = call && deed == call;
     // The lesson about ranks is skipped if the player can't rise now.
-    const bool cantRise = stage.endedBy == "RankUp" && RankUp::check(citizen, world.moment()) != kAccepted;
+    const bool cantRise = deed == TutorialCalls::RankUp && RankUp::check(citizen, world.moment()) != kAccepted;
     return isDone || cantRise;
 }
 
@@ -195,7 +196,7 @@ ErrorCodes answerGuideAction(World& world, Citizen& citizen, const TutorialActio
         const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
         const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1;
         const bool mustWaitForForum = isAtEnd && !(home && hasForumOfLesson(home->shard, citizen.userID));
-        if (!stage || stage->endedBy != "AdvanceStage" || mustWaitForForum)
+        if (!stage || stage->endedBy != nameOf(TutorialActions::AdvanceStage) || mustWaitForForum)
             return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
         if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
             givePrize(world, citizen, *prize);
