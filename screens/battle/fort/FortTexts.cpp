@@ -34,12 +34,6 @@ constexpr ItemTexts kItemTexts[] = {
     {toInt(eBuildings::onager), key_FortsOnagerTitle, key_FortsOnagerBody},
     {toInt(eBuildings::ballista), key_FortsBallistaeTitle, key_FortsBallistaeBody}};
 
-std::string textFor(uint8_t type, TextFunction ItemTexts::*text)
-{
-    const ItemTexts* texts = findIn(kItemTexts, type, &ItemTexts::type);
-    return texts ? (texts->*text)() : std::string();
-}
-
 }
 
 std::string pictureOfFortItem(uint8_t type)
@@ -48,5 +42,8 @@ std::string pictureOfFortItem(uint8_t type)
                                         : ui::GetTroopPicture(eTroopType(type));
 }
 
-std::string titleOfFortItem(uint8_t type) { return textFor(type, &ItemTexts::title); }
-std::string bodyOfFortItem(uint8_t type) { return textFor(type, &ItemTexts::body); }
+ui::TitledText textsOfFortItem(uint8_t type)
+{
+    const ItemTexts* texts = findIn(kItemTexts, type, &ItemTexts::type);
+    return texts ? ui::TitledText{texts->title(), texts->body()} : ui::TitledText();
+}

@@ -295,7 +295,8 @@ void PnlFortPlanning::AddCohortCards()
         item.set("points", QString::number(battle::getFortPointCost(type)));
         item.set("isFirstBuilding", !buildings.empty() && type == buildings.front());
         const Button button(item);
-        button.setHint(titleOfFortItem(type), bodyOfFortItem(type));
+        const ui::TitledText texts = textsOfFortItem(type);
+        button.setHint(texts.title, texts.body);
         button.onClick([this, type] { select(m_selected == type ? 0 : type); });
         m_cardList.push_back({button, type});
     }
@@ -321,13 +322,13 @@ void PnlFortPlanning::updateNote()
     const State state = m_plans.state();
     const bool hasOnlyLegate = m_plans.latestPlansItems().size() <= 1;
     const bool isEmpty = state == State::editing && hasOnlyLegate && !m_placement.IsPlacing();
-    if (m_selected) m_noteTitle.setText(titleOfFortItem(m_selected));
+    if (m_selected) m_noteTitle.setText(textsOfFortItem(m_selected).title);
     else if (isEmpty) m_noteTitle.setText(Loc::Battles::key_FortSetupIsEmpty());
     else if (state == State::needsRepair && m_repairs.radius() < 0)
         m_noteTitle.setText(Loc::Battles::key_NothingSelectedForRepair());
     else m_noteTitle.setText({});
 
-    if (m_selected) m_note.setText(bodyOfFortItem(m_selected));
+    if (m_selected) m_note.setText(textsOfFortItem(m_selected).body);
     else if (state == State::needsRepair) m_note.setText(Loc::Battles::key_MoveRepairMarkerToCenterRepairs());
     else if (state == State::repairing) m_note.setText(Loc::Battles::key_FortIsBeingMended());
     else if (m_placement.battleObjectType() == battle::kLegateItem)
