@@ -203,8 +203,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {Terrain, archPicture(*building)};
     case StoneCircle:
         if (!building) return {};
-        return {Terrain,
-                shard && isMainStoneCircle(*building, shard->ShardID) ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
+        return stoneCircleSprite(shard && isMainStoneCircle(*building, shard->ShardID));
     default: return {};
     }
 }
@@ -213,6 +212,11 @@ SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Buil
                                                   const CityViewer& viewer)
 {
     return GetBuildingString(building.Type(), building.buildingUpgradeRank(), viewer, &shard, &building);
+}
+
+SpriteCollectionStringData stoneCircleSprite(bool isMain)
+{
+    return {Terrain, isMain ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
 }
 
 SpriteCollectionStringData GetWharfSprite(int rank)

@@ -18,6 +18,7 @@ SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Buil
 
 /// The barbarian hut of the type's level, in the style of the north.
 SpriteCollectionStringData GetBarbarianHutSprite(buildingTypes type);
+SpriteCollectionStringData stoneCircleSprite(bool isMain);
 /// The picture of a wharf changes every five ranks.
 SpriteCollectionStringData GetWharfSprite(int rank);
 

@@ -32,7 +32,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
                                               : GetBuildingString(type, upgradeRank, {.paxRomanaStatue = state});
         if (isBarbBuilding(type)) main = GetBarbarianHutSprite(type);
         if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
-        if (IsStoneCircle(type)) main = {Terrain, state ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
+        if (IsStoneCircle(type)) main = stoneCircleSprite(state);
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
         if (type == buildingTypes::Road) {                                // a single tile is too small to be recognised
             main = {Terrain, "environment_road-set_1x1_31v01"};
