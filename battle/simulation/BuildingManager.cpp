@@ -73,7 +73,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
 
     self.HPs = self.maxHPs = getBuildingHPs(type, level);
     if (damage > 0) {
-        self.HPs = float(100 - damage) / 100.0f * self.maxHPs;
+        self.HPs = float(kFullDamage - damage) / kFullDamage * self.maxHPs;
         self.damageLevel = 100 - getPercent(self.HPs, self.maxHPs);
     }
     battleParent.scanZone.addBuildingToCollisionZone(thisBuilding, anchor);

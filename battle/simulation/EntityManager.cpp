@@ -36,7 +36,7 @@ int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int pla
     self.facing = getAngleToPoint(0, towardsEnemy);
 
     self.HPs = self.parameters.maxHPs;
-    if (damage > 0) self.HPs = float(100 - damage) / 100.0f * self.HPs;
+    if (damage > 0) self.HPs = float(kFullDamage - damage) / kFullDamage * self.HPs;
     if (self.parameters.impactBonus > 0) self.impactBonus = kImpactDue;
     if (self.type == eEntType::Captain) {
         if (player == kAttacker) playerBossEntity = thisEntity;

@@ -118,7 +118,7 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
         tile.set_type(logicType::Road1);
         if (wasMoved) continue;  // costs command points instead of stone
         if (auto slot = shard.getPlayerSlot(shard.getOwnerDataXY(position)))
-            slot->addCommodity(Commodities::Stone, -getBuildingStoneCost(buildingTypes::Road));
+            payGoods(*slot, getBuildingCosts(buildingTypes::Road));
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 }
