@@ -47,9 +47,9 @@ template <class Number> Number numberOf(std::string_view text)
 
 int number(const Row& row, const char* name)
 {
-    const auto cell = row.find(name);
-    if (cell == row.end()) stop(std::string("no column ") + name);
-    return numberOf<int>(cell->second);
+    const std::string* cell = findIn(row, name);
+    if (!cell) stop(std::string("no column ") + name);
+    return numberOf<int>(*cell);
 }
 
 float decimal(const Row& row, const char* name) { return numberOf<float>(row.at(name)); }

@@ -37,9 +37,8 @@ std::string GetCardFace(const CardDefinitionData& card)
 
 std::string GetCardCommodity(const CardDefinitionData& card)
 {
-    const bool isDelivery =
-        card.effectType == CardEffectType::Instant_Commodities && card.uniqueGrouping == CardUniqueGrouping::Instant;
-    const bool isAboutGoods = isDelivery || card.effectType == CardEffectType::Production_Rate_Boost ||
+    const bool isAboutGoods = card.effectType == CardEffectType::Instant_Commodities ||
+                              card.effectType == CardEffectType::Production_Rate_Boost ||
                               card.effectType == CardEffectType::Warehouse_Capacity_Boost;
     return isAboutGoods ? GetComIcon(card.commodity) : std::string();
 }

@@ -34,8 +34,9 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         [this](const QString& text) {
             const MailUserSearchParams request{.filter = text.toStdString()};
             client.ask(CallKind::question(), request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
-                m_search.setHits(text, {});  // ends the search; the names appear in the list, not below the field
-                if (!reply.Success || text != m_search.text()) return;
+                if (text != m_search.text()) return;
+                m_search.stopWaiting();
+                if (!reply.Success) return;
                 m_found = vectorOf(reply.usernames);
                 show(List::Found);
             });
