@@ -22,7 +22,8 @@ struct BuildingPagesTest : OnePlayer {
     /// Gives the player the same amount of all goods.
     void fillStore(double amount)
     {
-        for (int goods = 1; goods <= toInt(Commodities::Amber); ++goods) store()->set_commodity(goods, amount);
+        for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber))
+            store()->setCommodity(goods, amount);
     }
 
     Building build(buildingTypes type, int rank)

@@ -74,7 +74,7 @@ TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
         update();
     }
     ui::Button(content, "bottomButtons/btn2").press();  // "No" leads back
-    EXPECT_EQ(ui::Item(&panel.fader()).value("sprite").toString(), "IcnMail") << "the letter has been sent";
+    EXPECT_EQ(panel.fader().property("sprite"), "IcnMail") << "the letter has been sent";
 }
 
 // The player confirms the deletion in the browser, and returns to the game.
