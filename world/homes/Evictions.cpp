@@ -11,6 +11,7 @@
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/players/Guide.h"
 #include "world/war/Battles.h"
 
 #include <algorithm>
@@ -176,9 +177,11 @@ void clearAbsentNewcomers(World& island)
         if (!livesHere || !island.isAway(*newcomer, kLongestIdleness)) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = homeOf(*newcomer);
-        if (newcomer->tutorialState == TutorialStates::Completed)
-            leaveCity(island, *island.citizens.find(userID), /*cityID=*/0);
-        else replaceByNewPlayer(island, *newcomer);
+        if (newcomer->tutorialState == TutorialStates::Completed) {
+            Citizen& owner = *island.citizens.find(userID);
+            endGuide(island, owner);  // a lesson that is left needs a legion in the city, but it goes into the vault
+            leaveCity(island, owner, /*cityID=*/0);
+        } else replaceByNewPlayer(island, *newcomer);
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }
 }

@@ -4,6 +4,7 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TutorialStages.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Tiles.h"
 #include "world/homes/Emigration.h"
@@ -201,6 +202,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     const auto hasHome = [&](const char* name) { return find(name) && isFounded(find(name)->cityData.front()); };
     island.openSession(find("Present")->userID);
     find("Learned")->tutorialState = TutorialStates::Completed;
+    find("Learned")->tutorialSectionsActivated = toInt(TutorialSections::Build);  // without the battles' lessons
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
     // Passes the next midnight. Learned and Pupil were last seen `daysAway` days before it.
@@ -232,6 +234,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     }
     EXPECT_TRUE(hasHome("Learned"));
     EXPECT_EQ(find("Learned")->coinBase, 321);
+    EXPECT_TRUE(hasFinishedGuide(find("Learned")->tutorialState, find("Learned")->tutorialSectionsActivated));
     EXPECT_EQ(std::ranges::count(find("Learned")->transientItems, toInt(buildingTypes::Barracks),
                                  &TransientUserData::ItemType),
               1);
