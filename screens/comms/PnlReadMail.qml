@@ -68,7 +68,7 @@ CommsPage {
             spacing: Style.gap
             Label { id: toLabel; objectName: "txtCC"; color: Style.inkSoft }
             Scroll {
-                width: letter.width - toLabel.width - 12 - 60
+                width: letter.width - toLabel.width - Style.gap - 60
                 height: parent.height
                 Paragraph { id: names; objectName: "txtCCNames" }
             }
