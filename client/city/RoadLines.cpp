@@ -103,7 +103,5 @@ int RoadLines::GetNumValidRoadTiles() const
 
 std::vector<int32_t> RoadLines::GetRoadPositionsAsBatchArray() const
 {
-    std::vector<IPoint> tiles = drawnTiles();
-    std::erase_if(tiles, [this](IPoint tile) { return !m_rules.isValid(tile); });
-    return ManageRoad::batchOf(tiles);
+    return ManageRoad::batchOf(allWhere(drawnTiles(), m_rules.isValid));
 }

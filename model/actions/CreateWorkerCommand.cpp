@@ -1,5 +1,6 @@
 #include "model/actions/CreateWorkerCommand.h"
 
+#include "base/Find.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Towns.h"
@@ -31,11 +32,9 @@ int storedPoints(const Building& house, Commodities goods)
 /// unit.
 std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities goods)
 {
-    std::vector<Building> houses = shard.getPlayerBuildings(player);
-    std::erase_if(houses, [&](const Building& building) {
-        return !isHouse(building.Type()) || storedPoints(building, goods) < GameSettings::prestigeMultiplier;
+    return allWhere(shard.getPlayerBuildings(player), [&](const Building& building) {
+        return isHouse(building.Type()) && storedPoints(building, goods) >= GameSettings::prestigeMultiplier;
     });
-    return houses;
 }
 
 /// The command points for fetching goods by road. Values from `CALCCOMMANDPOINTCOST_error_no_route` on are errors.

@@ -34,8 +34,7 @@ ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Delete(i
 
 ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& moment, const Params& request)
 {
-    if (request.action != Take && request.action != Swap && request.action != Delete)
-        return ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION;
+    if (!isBetween(request.action, Take, Delete)) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION;
     const auto* captured = findInVault(player, request.capturedBuildingTransientID);
     if (!captured || !isCapturedHouse(*captured, moment.now))
         return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;

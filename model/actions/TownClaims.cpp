@@ -27,9 +27,8 @@ bool isClaimablePlace(const MapDefinition& map, int64_t shardID)
 
 std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID)
 {
-    std::vector<ShardClaim> claims = places.listClaims();
-    std::erase_if(claims, [&](const ShardClaim& claim) { return !places.livesIn(userID, claim.claimerShardID); });
-    return claims;
+    return allWhere(places.listClaims(),
+                    [&](const ShardClaim& claim) { return places.livesIn(userID, claim.claimerShardID); });
 }
 
 int countPointsInClaims(const Places& places, int64_t cityShardID)

@@ -145,9 +145,8 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
 
 std::vector<ShardInPlayCard> suburbCardsInPlay(const ShardResources& slot, int64_t gameTick)
 {
-    std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
-    std::erase_if(cards, [&](const ShardInPlayCard& played) { return played.endTick() < gameTick; });
-    return cards;
+    return allWhere(getShardInPlayCards(slot),
+                    [&](const ShardInPlayCard& played) { return played.endTick() >= gameTick; });
 }
 
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)

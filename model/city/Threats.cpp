@@ -1,5 +1,6 @@
 #include "model/city/Threats.h"
 
+#include "base/Find.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
@@ -69,9 +70,7 @@ std::vector<Building> getBarbHuts(const Shard& shard)
 
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone)
 {
-    std::vector<Building> huts = getBarbHuts(shard);
-    std::erase_if(huts, [&](const Building& hut) { return zoneOf(shard, hut) != zone; });
-    return huts;
+    return allWhere(getBarbHuts(shard), [&](const Building& hut) { return zoneOf(shard, hut) == zone; });
 }
 
 int countBarbHutsInZone(const Shard& shard, int zone) { return int(getBarbHutsInZone(shard, zone).size()); }

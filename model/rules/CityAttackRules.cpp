@@ -98,9 +98,8 @@ std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards) { return
 
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now)
 {
-    std::vector<InPlayAccountCard> waiting = select(cards, isForDefence);
-    std::erase_if(waiting, [&](const InPlayAccountCard& card) { return !waitsForUse(card.endTime - now); });
-    return waiting;
+    return allWhere(select(cards, isForDefence),
+                    [&](const InPlayAccountCard& card) { return waitsForUse(card.endTime - now); });
 }
 
 // Unused part of the agreed interface:
