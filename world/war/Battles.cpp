@@ -385,8 +385,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     reply.defenderEntityID = defender->entityID;
     const bool isAgainstPlayer = defender->ownerID != 0;
     reply.lockedEndTime = isAgainstPlayer ? until : DateTime();
-    reply.defenderBattleCardsInPlay.emplace();
-    for (const int32_t card : defender->cards) reply.defenderBattleCardsInPlay->push_back(Cards(card));
+    reply.defenderBattleCardsInPlay = partOfEach(defender->cards, [](int32_t card) { return Cards(card); });
     citizen.battleLock = std::move(lock);
     return kAccepted;
 }
@@ -490,7 +489,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (lock->points > 0) report.IPBattleCost = lock->points;
 
     reply.attackerCardsInPlay = getAttackerCardsFromCardsList(lock->cards);
-    for (const Cards card : *reply.attackerCardsInPlay) report.attackerCards.push_back(toInt(card));
+    report.attackerCards = partOfEach(*reply.attackerCardsInPlay, toInt<Cards>);
 
     citizen.foughtBattle = lock->number;
     citizen.battleLock.reset();

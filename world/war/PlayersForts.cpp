@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "battle/forts/FortArmy.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
@@ -47,7 +48,7 @@ public:
     {
         if (const CityDefenseSetups_Forts* plan = fort())
             army = ToArray(battle::armyOfFort(*plan, m_owner.researches, cohorts()));
-        for (const Cards card : getDefenderCardsFromCardsList(m_owner.accountCards)) cards.push_back(toInt(card));
+        cards = partOfEach(getDefenderCardsFromCardsList(m_owner.accountCards), toInt<Cards>);
         const RecentBattles recent = countRecentBattles(attack.attacker, m_owner.userID, attack.world.now());
         defeatCount = recent.numDefeats;
         attackIPCost = CalculatePvPIPCost(attack.attacker.rank, m_owner.rank, recent.numBattles);
