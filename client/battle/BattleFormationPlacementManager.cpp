@@ -8,7 +8,6 @@ using battle::kWallItem;
 
 namespace {
 
-// Columns are counted from right to left, so a step to the left increases x.
 constexpr int kLastColumn = battle::kMapSize - 1;
 constexpr int kLastRow = battle::BattleMapCutoffPoint() - 1;
 
@@ -103,15 +102,7 @@ void BattleFormationPlacementManager::MoveNear(Cell pointer)
 
 void BattleFormationPlacementManager::DoOnPressArrow(Direction direction)
 {
-    Cell neighbour = m_cell;
-    switch (direction) {
-    case Direction::left: ++neighbour.x; break;
-    case Direction::right: --neighbour.x; break;
-    case Direction::up: --neighbour.y; break;
-    case Direction::down: ++neighbour.y; break;
-    default: return;
-    }
-    HandleFormationMovement(neighbour);
+    HandleFormationMovement(m_cell + stepOf(direction));
 }
 
 bool BattleFormationPlacementManager::ConfirmPlacement()
@@ -146,12 +137,12 @@ void BattleFormationPlacementManager::EndPlacement()
 void BattleFormationPlacementManager::ExtendWallRect(Direction side, int step)
 {
     if (!isWallPreview()) return;
-    const auto limit = [](int distance, int maximum) { return std::clamp(distance, 0, maximum); };
     // Cells are counted to the left and down, so a negative step moves the right and upper side outwards.
-    if (side == Direction::left) m_rect.left = limit(m_rect.left + step, kLastColumn - m_cell.x);
-    if (side == Direction::right) m_rect.right = limit(m_rect.right - step, m_cell.x);
-    if (side == Direction::up) m_rect.top = limit(m_rect.top - step, m_cell.y);
-    if (side == Direction::down) m_rect.bottom = limit(m_rect.bottom + step, kLastRow - m_cell.y);
+    if (side == Direction::left) m_rect.left = std::max(0, m_rect.left + step);
+    if (side == Direction::right) m_rect.right = std::max(0, m_rect.right - step);
+    if (side == Direction::up) m_rect.top = std::max(0, m_rect.top - step);
+    if (side == Direction::down) m_rect.bottom = std::max(0, m_rect.bottom + step);
+    ClampWallRectWhileMoving();
 }
 
 bool BattleFormationPlacementManager::isWallDrawnOut() const

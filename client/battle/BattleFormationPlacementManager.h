@@ -2,6 +2,19 @@
 
 #include "client/battle/FortPlans.h"
 
+/// Returns the step to the next cell. Columns are counted from right to left.
+constexpr battle::Cell stepOf(LeftRightUpDownEnum direction)
+{
+    using enum LeftRightUpDownEnum;
+    switch (direction) {
+    case left: return {1, 0};
+    case right: return {-1, 0};
+    case up: return {0, -1};
+    case down: return {0, 1};
+    default: return {};
+    }
+}
+
 /// The item that the player is placing on a fort's plan: a new one, or one of the plan that is being moved. It is
 /// always shown at a valid place. A new wall can be extended to a rectangle of walls.
 class BattleFormationPlacementManager {

@@ -397,10 +397,9 @@ void PnlFortPlanning::tap(QPointF pixel)
     }
     const auto arrow = m_field.arrowAt(pixel);
     if (arrow.direction != LeftRightUpDownEnum::none) {
-        if (arrow.isDouble) {  // a tap extends the wall by one cell; cells count up to the left and down
-            const bool isTowardsHigherCells =
-                arrow.direction == LeftRightUpDownEnum::left || arrow.direction == LeftRightUpDownEnum::down;
-            return m_placement.ExtendWallRect(arrow.direction, isTowardsHigherCells ? 1 : -1);
+        if (arrow.isDouble) {  // a tap extends the wall by one cell
+            const Cell step = stepOf(arrow.direction);
+            return m_placement.ExtendWallRect(arrow.direction, step.x + step.y);
         }
         return m_placement.DoOnPressArrow(arrow.direction);
     }
@@ -431,9 +430,7 @@ void PnlFortPlanning::drag(QPointF pixel)
     if (m_drag == Drag::wall) {
         const Cell step = cell - m_lastDragCell;
         m_lastDragCell = cell;
-        const bool isAlongX =
-            m_wallDirection == LeftRightUpDownEnum::left || m_wallDirection == LeftRightUpDownEnum::right;
-        m_placement.ExtendWallRect(m_wallDirection, isAlongX ? step.x : step.y);
+        m_placement.ExtendWallRect(m_wallDirection, stepOf(m_wallDirection).x != 0 ? step.x : step.y);
     }
     if (m_drag == Drag::flag) {
         m_field.isFlagDragged = true;

@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleUnderlayQuad.h"
 
+#include "base/Find.h"
 #include "engine/map/MapCamera.h"
 #include "ui/Colours.h"
 
@@ -10,19 +11,10 @@ using engine::tint;
 
 namespace {
 
-using Direction = BattleUnderlayQuad::Direction;
-
-constexpr Direction kDirections[] = {Direction::left, Direction::right, Direction::up, Direction::down};
-
-/// In fort plans, left is the direction of growing x.
-QVector3D vectorOf(Direction direction)
+QVector3D vectorOf(LeftRightUpDownEnum direction)
 {
-    switch (direction) {
-    case Direction::left: return {1, 0, 0};
-    case Direction::right: return {-1, 0, 0};
-    case Direction::up: return {0, -1, 0};
-    default: return {0, 1, 0};
-    }
+    const battle::Cell step = stepOf(direction);
+    return QVector3D(float(step.x), float(step.y), 0);
 }
 
 /// Draws an arrowhead of two strokes that meet at `tip`.
@@ -41,6 +33,16 @@ void BattleUnderlayQuad::place(battle::Cell cell, int size, const BattleFormatio
     m_size = size;
     m_reach = reach;
     m_hasDoubleArrows = hasDoubleArrows;
+}
+
+std::vector<BattleUnderlayQuad::Arrow> BattleUnderlayQuad::arrows() const
+{
+    std::vector<Arrow> all;
+    for (const Direction direction : allBetween(Direction::left, Direction::down)) {
+        all.push_back({direction});
+        if (m_hasDoubleArrows) all.push_back({direction, /*isDouble=*/true});
+    }
+    return all;
 }
 
 QVector3D BattleUnderlayQuad::positionOf(Arrow arrow) const
@@ -63,36 +65,26 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
     for (int i = 0; i < 4; ++i)
         brush.effects.line(m_middle + corners[i], m_middle + corners[(i + 1) % 4], brush.lineWidth(),
                            tint(Qt::white, 0.9));
-    for (const Direction direction : kDirections)
-        for (const bool isDouble : {false, true}) {
-            if (isDouble && !m_hasDoubleArrows) continue;
-            const QVector3D vector = vectorOf(direction);
-            const QVector3D tip = positionOf({direction, isDouble}) + 0.3f * vector;
-            for (const bool isRim : {true, false}) {
-                const double width = isRim ? 0.34 : 0.2;
-                quint32 paint = isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
-                if (isRim) paint = tint(ui::kDusk, 0.8);
-                chevron(brush.effects, tip, vector, width, paint);
-                if (isDouble) chevron(brush.effects, tip + 0.5f * vector, vector, width, paint);
-            }
+    for (const Arrow arrow : arrows()) {
+        const QVector3D vector = vectorOf(arrow.direction);
+        const QVector3D tip = positionOf(arrow) + 0.3f * vector;
+        for (const bool isRim : {true, false}) {
+            const double width = isRim ? 0.34 : 0.2;
+            quint32 paint = arrow.isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
+            if (isRim) paint = tint(ui::kDusk, 0.8);
+            chevron(brush.effects, tip, vector, width, paint);
+            if (arrow.isDouble) chevron(brush.effects, tip + 0.5f * vector, vector, width, paint);
         }
+    }
 }
 
 BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& camera, QPointF pixel) const
 {
-    Arrow nearest;
     const auto distanceTo = [&](QVector3D position) { return engine::lengthOf(camera.toScreen(position) - pixel); };
     const double reach = std::max(26.0, 0.8 * camera.pose().zoom);  // large enough for a finger
     // A pixel that is nearer to the item's middle than to any arrow belongs to the item.
-    double nearestDistance = std::min(reach, distanceTo(m_middle));
-    for (const Direction direction : kDirections)
-        for (const bool isDouble : {false, true}) {
-            if (isDouble && !m_hasDoubleArrows) continue;
-            const double distance = distanceTo(positionOf({direction, isDouble}));
-            if (distance < nearestDistance) {
-                nearestDistance = distance;
-                nearest = {direction, isDouble};
-            }
-        }
-    return nearest;
+    const double limit = std::min(reach, distanceTo(m_middle));
+    const std::vector<Arrow> all = arrows();
+    const Arrow* nearest = findNearest(all, limit, [&](Arrow arrow) { return distanceTo(positionOf(arrow)); });
+    return nearest ? *nearest : Arrow();
 }

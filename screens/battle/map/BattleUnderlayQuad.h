@@ -23,6 +23,7 @@ public:
     Arrow arrowAt(const engine::MapCamera& camera, QPointF pixel) const;
 
 private:
+    std::vector<Arrow> arrows() const;
     QVector3D positionOf(Arrow arrow) const;
 
     // Distances in cells
