@@ -110,8 +110,6 @@ void FortPlans::markAltered()
 void FortPlans::itemsChanged()
 {
     battle::buildDefenseSetupMap(m_items, m_map);
-    m_usedFortPoints = 0;
-    for (const CityDefenseItem& item : m_items) m_usedFortPoints += battle::getFortPointCost(item.type);
     ++m_edition;
 }
 

@@ -5,6 +5,7 @@
 #include "client/Client.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/Legions.h"
+#include "model/rules/Services.h"
 
 #include <algorithm>
 
@@ -86,7 +87,7 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
     const auto onReply = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
         if (reply.Success && goods)
             for (const battle::FortCostPart& part : battle::kFortCostParts)
-                if (const int amount = price.*part.amount; amount > 0 && part.commodity != Commodities::fakeCoin)
+                if (const int amount = price.*part.amount; amount > 0 && isGoods(part.commodity))
                     m_client.deeds.addToStore(goods->shardID, part.commodity, -amount);
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };

@@ -108,11 +108,9 @@ void FortField::add(const CityDefenseItem& item, int number)
         building.pos = {float(item.x) + toMiddle, 0, float(item.y) + toMiddle};
         building.player = battle::kDefender;
         building.upgradeLevel = level;
-        building.hpsBar = 1 - float(item.damage[0]) / 100;
+        building.hpsBar = 1 - float(item.damage[0]) / kFullDamage;
         building.alive = item.damage[0] < kFullDamage;
         building.facing = kTowardsAttackers;
-        building.range = float(
-            calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType), battle::kDefender));
         return;
     }
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
@@ -125,7 +123,7 @@ void FortField::add(const CityDefenseItem& item, int number)
         troop.facing = kTowardsAttackers;
         troop.player = battle::kDefender;
         troop.upgradeLevel = level;
-        troop.hpsBar = 1 - float(item.damage[size_t(part)]) / 100;
+        troop.hpsBar = 1 - float(item.damage[size_t(part)]) / kFullDamage;
         troop.formationID = number;
         troop.formationX = item.x;
         troop.formationY = item.y;
