@@ -51,8 +51,7 @@ ErrorCodes checkDecision(const Alliances& alliances, const Alliance& ownAlliance
         if (!target || target->houseAppliedToID != ownAlliance.HouseID) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
         if (action == SetHouseApplicationReject) return kAccepted;
         // An alliance that has become too small would lose the house at midnight, and couldn't join another for a week.
-        if (target->NumMembers < moment.settings.AllianceMembersNeededToJoinHouse)
-            return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
+        if (isTooSmallForHouse(*target, moment.settings)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
         return checkRoom(alliances, house, moment);
     case CancelApplicationToHouse:
         return ownAlliance.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
@@ -70,8 +69,7 @@ ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& allianc
 {
     if (!alliances.find(house)) return ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID;
     if (HouseIDForClient(alliance) != SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCE_ALREADY_IN_HOUSE;
-    if (alliance.NumMembers < moment.settings.AllianceMembersNeededToJoinHouse)
-        return ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
+    if (isTooSmallForHouse(alliance, moment.settings)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
     if (alliance.lastHouseMove != DateTime() && alliance.lastHouseMove + kTimeBetweenHouses > moment.now)
         return ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN;
     return checkRoom(alliances, house, moment);

@@ -29,6 +29,11 @@ bool isFull(const Alliance& alliance, const GameSettingsDataCore& settings)
     return int(membersOf(alliance).size()) >= settings.MaxAllianceMembers;
 }
 
+bool isTooSmallForHouse(const Alliance& alliance, const GameSettingsDataCore& settings)
+{
+    return alliance.NumMembers < settings.AllianceMembersNeededToJoinHouse;
+}
+
 std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance)
 {
     std::vector<const AllianceMember*> deputies;

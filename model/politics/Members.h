@@ -37,6 +37,8 @@ std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance);
 
 /// Returns whether the alliance has as many members as the world allows.
 bool isFull(const Alliance& alliance, const GameSettingsDataCore& settings);
+/// Returns whether the alliance has too few members to belong to a house.
+bool isTooSmallForHouse(const Alliance& alliance, const GameSettingsDataCore& settings);
 int AverageRank(const Alliance& alliance);
 bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID);
 

@@ -328,7 +328,7 @@ std::string describeStanding(const Client& client, SenateGods house)
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (!ownAlliance) return key_HousesTakeAlliances();
     const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;
-    const bool isTooSmall = ownAlliance->NumMembers < numNeeded;
+    const bool isTooSmall = isTooSmallForHouse(*ownAlliance, moment.settings);
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
         if (ownHouse != house) return {};
         if (isTooSmall) {

@@ -223,7 +223,7 @@ void releaseSmallAlliances(World& world)
     constexpr int64_t kNobody = -1;
     changeHouse(world, world.alliances.alliances, kNobody, [&world] {
         for (Alliance& alliance : world.alliances.alliances)
-            if (alliance.NumMembers < world.settings().AllianceMembersNeededToJoinHouse)
+            if (isTooSmallForHouse(alliance, world.settings()))
                 world.alliances.leaveHouse(alliance, world.now(), /*isTooSmall=*/true);
     });
     spreadAllianceNews(world);
