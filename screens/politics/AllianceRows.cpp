@@ -144,6 +144,7 @@ PersonCell personCell(const Client& client, const AllianceMember& member)
     cell.seal = ui::sealOf(client, member.UserID);
     cell.text = escaped(client.user.names.nameOf(member));
     cell.note = positionOf(member);
+    cell.rank = member.rank;
     using enum ui::UserSealAndSurroundLeaderType;
     cell.leader = ui::leaderName(IsPrincep(member) ? prefectus : IsDeputy(member) ? deputy : none).toStdString();
     return cell;
@@ -164,6 +165,7 @@ std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance)
         MemberRow& row = rows.emplace_back();
         row.id = member.UserID;
         row.person = personCell(client, member);
+        row.person.rank = 0;  // has its own column
         row.rank = std::to_string(member.rank);
         row.isOwn = member.UserID == client.user.userID;
         if (!isOwn(client, alliance)) continue;
@@ -260,7 +262,6 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
     box.leaders.resize(kMaxOfficers);
     const auto setLeader = [&](size_t index, const AllianceMember& member) {
         box.leaders[index] = personCell(client, member);
-        box.leaders[index].rank = member.rank;
         using namespace Loc::Tooltips;
         box.leaders[index].note =
             withColon(key_Rank(), member.rank) + "\n" +
@@ -385,7 +386,6 @@ AllianceBox houseBox(const Client& client, SenateGods house)
         if (numLeaders >= kMaxOfficers || !princeps) continue;
         PersonCell& cell = box.leaders[numLeaders++];
         cell = personCell(client, *princeps);
-        cell.rank = princeps->rank;
         cell.note = withColon(key_Rank(), princeps->rank);
     }
     const Alliance* ownAlliance = client.alliance.UserAlliance();

@@ -80,8 +80,7 @@ void PnlAlliance::openMember(const MemberRow& member)
         return openProfile(member.id);
     const AllianceMember* memberData = getMemberData(*shown, member.id);
     if (!memberData) return;
-    PersonCell person = member.person;
-    person.rank = memberData->rank;
+    const PersonCell person = personCell(client, *memberData);
     std::vector<ui::SmallOptionsPanel::Option> options{
         {.text = key_Profile(), .action = [this, id = member.id] { openProfile(id); }}};
     const auto& openMail = canvas.to<ui::ways::Comms>().OpenCommunicationsPanel;
@@ -130,10 +129,7 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     if (!managed) return;
     const AllianceMember* princeps = GetPrincep(*managed);
     std::optional<PersonCell> person;
-    if (princeps) {
-        person = personCell(client, *princeps);
-        person->rank = princeps->rank;
-    }
+    if (princeps) person = personCell(client, *princeps);
     const auto changeStatus = [this, id = managed->AllianceID](AllianceHouseActions status) {
         return [=, this] { client.alliance.ChangeHouseMemberStatus(id, status, lifetime, refreshAction()); };
     };
