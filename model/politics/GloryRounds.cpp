@@ -1,5 +1,7 @@
 #include "model/politics/GloryRounds.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 
 namespace {
@@ -22,13 +24,10 @@ std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, Sena
 
 std::vector<SenateGods> rankHouses(const Alliances& alliances)
 {
-    std::vector<const House*> houses;
-    for (const House& house : alliances.houses) houses.push_back(&house);
-    std::ranges::stable_sort(houses, std::greater(),
-                             [](const House* house) { return std::pair(house->RoundsWon, house->EpochPoints); });
-    std::vector<SenateGods> ranked;
-    for (const House* house : houses) ranked.push_back(HouseIDForClient(house->HouseID));
-    return ranked;
+    std::vector<House> ranked = alliances.houses;
+    std::ranges::stable_sort(ranked, std::greater(),
+                             [](const House& house) { return std::pair(house.RoundsWon, house.EpochPoints); });
+    return partOfEach(ranked, [](const House& house) { return HouseIDForClient(house.HouseID); });
 }
 
 std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now)

@@ -1,5 +1,6 @@
 #include "screens/politics/AllianceRows.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Client.h"
@@ -152,9 +153,7 @@ PersonCell personCell(const Client& client, const AllianceMember& member)
 
 std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alliance* const> alliances)
 {
-    std::vector<AllianceRow> rows;
-    for (const Alliance* alliance : alliances) rows.push_back(allianceRow(client, *alliance));
-    return rows;
+    return partOfEach(alliances, [&](const Alliance* alliance) { return allianceRow(client, *alliance); });
 }
 
 std::vector<MemberRow> memberRows(Client& client, const Alliance& alliance)

@@ -34,7 +34,7 @@ void sendWithoutDelivery(World& world, Place& city)
         if (house != SenateGods::none) addOnce(houses, house);
     }
     if (houses.empty()) return;
-    const int amount = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, kPercentOfADelivery, /*numHouses=*/1);
+    const int amount = GetNumGloryToDeliverBasedOnPercentage(city.glory, kPercentOfADelivery);
     addGlory(world.alliances, chooseHouseForGlory(world, houses), amount);
     city.glory -= amount;
 }

@@ -14,8 +14,7 @@ void finishEpoch(World& world)
 {
     Calendar& calendar = world.clock.calendar;
     const std::vector<SenateGods> result = endEpoch(world.alliances);  // the winner first
-    calendar.lastPlaces.clear();
-    for (const SenateGods house : result) calendar.lastPlaces.push_back(toInt(house));
+    calendar.lastPlaces = partOfEach(result, toInt<SenateGods>);
     const std::map<int64_t, SenateGods> lostHouses = listLostHouses(world);
     world.citizens.forEach([&](const Citizen& citizen) {
         auto account = citizen.accountID ? world.accounts.find(citizen.accountID) : std::nullopt;
