@@ -85,7 +85,7 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
     if (!ownEntry)
         return Text(
             fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
-    const DateTime end = ownEntry->entryDate + SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
+    const DateTime end = ownEntry->entryDate + SenateStructure::kLongestWait;
     return Text(fill(key_TakeSeatWithin(), {timeUntil(end, now)}));
 }
 

@@ -12,7 +12,6 @@
 namespace {
 
 constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
-constexpr auto kLongestWait = SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;  // of persons
 
 void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_t price = 0)
 {
@@ -105,7 +104,7 @@ void chargeSenators(World& world)
     // Loops over a copy, as removeFromSenate() changes the list.
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
-            citizen && isPerson(*citizen) && waiting.entryDate + kLongestWait <= world.now())
+            citizen && isPerson(*citizen) && waiting.entryDate + SenateStructure::kLongestWait <= world.now())
             removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
     for (Citizen* citizen : listPayingSenators(world)) {
@@ -156,5 +155,5 @@ void endSenateDay(World& world)
 void extendAntechamberTime(World& world, const Absence& absence)
 {
     for (SenateAntechamberData& waiting : world.senate.antechamber)
-        waiting.entryDate = absence.postponeStart(waiting.entryDate, kLongestWait);
+        waiting.entryDate = absence.postponeStart(waiting.entryDate, SenateStructure::kLongestWait);
 }
