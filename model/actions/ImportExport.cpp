@@ -43,8 +43,7 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
 {
     Berth berth;
     berth.rank = getDockRank(shard, dockTarget);
-    berth.isOpen =
-        berth.rank > 0 && (subDock == 0 || (subDock == 1 && berth.rank >= GameSettings::DOUBLE_DOCK_UPGRADE_RANK));
+    berth.isOpen = berth.rank > 0 && subDock >= 0 && subDock < numBerths(berth.rank);
     if (!berth.isOpen) return berth;
     const std::vector<InPlayAccountCard> cards = cardsActive(player.accountCards, moment.now);
     berth.freeAt = berthFreeAt(shard, *getDockOfTarget(shard, dockTarget), subDock);

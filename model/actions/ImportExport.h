@@ -3,6 +3,7 @@
 #include "model/actions/Deed.h"
 #include "model/empire/Market.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/GameSettings.h"
 #include "model/shard/Shard.h"
 
 /// Orders whole cargoes of a capital's goods for the wharves of the player's city. Exports are a deed of their own,
@@ -26,7 +27,11 @@ struct ImportExport : DeedOf<ImportExportParams> {
     /// Uses up a card that speeds up one ship.
     static Undo predict(Player& player, const Params& request);
 
-    static constexpr int kBerths = 2;  // of a dock
+    static constexpr int kBerths = 2;  // of a dock of a high rank
+    static constexpr int numBerths(int dockRank)
+    {
+        return dockRank < GameSettings::DOUBLE_DOCK_UPGRADE_RANK ? 1 : kBerths;
+    }
     /// The state of a berth. Docks are numbered by their target, 1 … 4, and the berths of a dock from 0 (`subDock`).
     struct Berth {
         int rank = 0;         // of its dock; 0 = not built yet

@@ -11,6 +11,7 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
+#include "model/actions/ImportExport.h"
 #include "model/city/CityValues.h"
 #include "model/city/Docks.h"
 #include "model/city/Threats.h"
@@ -58,7 +59,7 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
         constexpr AccountCardList kNoCards;
         return number(getNumImportExportCargosForDock(atRank, kNoCards));
     };
-    const auto berths = [](int atRank) { return number(atRank < GameSettings::DOUBLE_DOCK_UPGRADE_RANK ? 1 : 2); };
+    const auto berths = [](int atRank) { return number(ImportExport::numBerths(atRank)); };
     return {
         {kExportIcon,
          key_ImportExport(),
