@@ -1,5 +1,6 @@
 #include "screens/epochs/Occasions.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "base/Texts.h"
@@ -55,8 +56,9 @@ ui::Reward lastPrize(const ClientUserData& user)
 {
     const auto& epochs = user.epochRewardsData;
     const auto* previous = epochs && epochs->previous_epoch ? &*epochs->previous_epoch : nullptr;
-    if (!previous || !previous->bundles || previous->position < 1) return {};
-    const auto& bundles = memberOfTier(*previous->bundles, tierOfPlace(size_t(previous->position - 1)));
+    const int tier = previous ? indexIn(kEpochTiers, previous->tier) : -1;
+    if (tier < 0 || !previous->bundles) return {};
+    const auto& bundles = memberOfTier(*previous->bundles, size_t(tier));
     return elementsOf(bundles).empty() ? ui::Reward() : ui::rewardOf(bundles->front());
 }
 

@@ -45,7 +45,7 @@ std::string epochText(int epoch)
 
 void PnlEpochInfo::Init()
 {
-    const int epoch = client.user.settings().currentEpoch;
+    const int epoch = client.user.CurrentEpoch();
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
     const std::string epochName = epoch <= kNumEpochs ? key_Epoch() + " " + ToRomanNumeral(epoch) + " – " : "";
     heading.setText(epochName + escaped(localizedWorldName(client.user.worldName)));
