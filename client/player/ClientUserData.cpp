@@ -1,5 +1,6 @@
 #include "client/player/ClientUserData.h"
 
+#include "base/Find.h"
 #include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -200,9 +201,7 @@ void ClientUserData::setNotificationFlag(Notification flag, bool state)
 void ClientUserData::SetReportSectionsNotificationFlags(const std::vector<ReportSections>& sections,
                                                         const std::vector<bool>& states)
 {
-    std::vector<Notification> flags;
-    for (const ReportSections section : sections) flags.push_back(flagOf(section));
-    setNotificationFlags(flags, states);
+    setNotificationFlags(partOfEach(sections, flagOf), states);
 }
 
 // ---- Logging out

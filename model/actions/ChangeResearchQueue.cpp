@@ -1,5 +1,6 @@
 #include "model/actions/ChangeResearchQueue.h"
 
+#include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
 
 #include <algorithm>
@@ -72,7 +73,5 @@ Undo ChangeResearchQueue::predict(Player& player, const Params& request)
 
 std::vector<int32_t> ChangeResearchQueue::orderOf(const Player& player)
 {
-    std::vector<int32_t> order;
-    for (const ResearchQueueItem& item : player.researchQueue) order.push_back(toInt(item.researchItem));
-    return order;
+    return partOfEach(player.researchQueue, [](const ResearchQueueItem& item) { return toInt(item.researchItem); });
 }

@@ -264,10 +264,8 @@ bool Accounts::isAddressTaken(const std::string& email)
 std::vector<std::string> Accounts::skinsOf(int64_t accountID)
 {
     const auto account = find(accountID);
-    std::vector<std::string> names;
-    if (account && !account->isUnreadable)
-        for (const OwnedSkin& skin : account->goods.skins) names.push_back(skin.name);
-    return names;
+    if (!account || account->isUnreadable) return {};
+    return partOfEach(account->goods.skins, &OwnedSkin::name);
 }
 
 void Accounts::save(const Account& account)

@@ -46,11 +46,9 @@ std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
     // Accounts have no random numbers of their own, so those of the first world are used.
     std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
-    std::vector<int32_t> drawn;
     const bool isDailyCard = pack == CardPacksEnum::None;
-    for (const Cards card : isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random))
-        drawn.push_back(toInt(card));
-    return drawn;
+    return partOfEach(isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random),
+                      toInt<Cards>);
 }
 
 ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
@@ -86,7 +84,7 @@ void AccountServer::addDailyCardRoutes()
         reply.cards.emplace();
         const int rank = bestRank(account.id);
         for (int i = 0; i < getNumDailyCards(slot - 1); ++i)  // the rule counts slots from 0
-            for (const int32_t card : drawCards(rank, CardPacksEnum::None)) reply.cards->push_back(card);
+            append(*reply.cards, drawCards(rank, CardPacksEnum::None));
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
         return answerWith(reply);
     });
@@ -137,8 +135,7 @@ void AccountServer::addPackRoutes()
         ZelcorOpenPackResponse reply;
         reply.contents.emplace();
         const int rank = bestRank(account.id);
-        for (int i = 0; i < data.quantity; ++i)
-            for (const int32_t card : drawCards(rank, pack->kind)) reply.contents->push_back(card);
+        for (int i = 0; i < data.quantity; ++i) append(*reply.contents, drawCards(rank, pack->kind));
         for (const int32_t card : *reply.contents) addTo(account.goods.cards, card, 1);
         return answerWith(reply);
     });

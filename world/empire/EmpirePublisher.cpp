@@ -54,8 +54,7 @@ bool updatePlayers(World& world)
     EmpireNews& news = world.empireNews;
     bool areAllLegionsThere = true;
     for (const int64_t userID : world.takeUnpublishedPlayers()) {
-        EmpireNews::Shown shown;
-        for (const Legion& legion : legionsOf(world, userID)) shown.legionIDs.push_back(legion.legionID);
+        EmpireNews::Shown shown{.legionIDs = partOfEach(legionsOf(world, userID), &Legion::legionID)};
         if (const Citizen* citizen = world.citizens.read(userID)) shown.explorers = citizen->explorers;
         EmpireNews::Shown& lastShown = news.shownPlayers[userID];
         for (const int32_t legionID : lastShown.legionIDs) areAllLegionsThere &= contains(shown.legionIDs, legionID);
