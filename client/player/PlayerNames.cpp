@@ -74,7 +74,7 @@ std::vector<PlayerNames::User> PlayerNames::FindUsersFromUserID(std::string_view
     if (!number) return {};
     std::vector<User> found;
     for (const auto& [userID, name] : m_names)
-        if (std::to_string(userID).find(std::to_string(*number)) != std::string::npos) found.push_back({userID, name});
+        if (containsText(std::to_string(userID), std::to_string(*number))) found.push_back({userID, name});
     return found;
 }
 

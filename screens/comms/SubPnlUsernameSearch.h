@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Search.h"
 
-/// Finds a player by the beginning of the name, and forwards a report to that player.
+/// Finds a player by a part of the name, and forwards a report to that player.
 class SubPnlUsernameSearch : public ui::Panel<"comms/SubPnlUsernameSearch"> {
 public:
     using Panel::Panel;
