@@ -48,8 +48,8 @@ bool RoadLines::isOwnGround(IPoint tile) const { return Shard::isOnMap(tile) && 
 
 void RoadLines::EndCurrentRoadLine()
 {
-    std::vector<IPoint> tiles = drawnTiles();
-    std::erase_if(tiles, [this](IPoint tile) { return !m_rules.isValid(tile) && m_rules.hasNothingToDo(tile); });
+    std::vector<IPoint> tiles =
+        allWhere(drawnTiles(), [this](IPoint tile) { return m_rules.isValid(tile) || !m_rules.hasNothingToDo(tile); });
     if (!m_line.empty() && tiles != m_finished) m_history.push_back(m_finished);
     m_finished = std::move(tiles);
     m_line.clear();

@@ -1,5 +1,6 @@
 #include "client/city/Walkers.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
@@ -33,10 +34,8 @@ WalkerTable::WalkerTable(const std::string& csv)
         if (values.size() != m_kinds.size()) continue;
 
         Row row;
-        std::vector<int> numbers;
-        std::ranges::transform(values, std::back_inserter(numbers), [](std::string_view value) {
-            return std::clamp(numberIn<int>(value).value_or(0), 0, 1000);
-        });
+        std::vector<int> numbers = partOfEach(
+            values, [](std::string_view value) { return std::clamp(numberIn<int>(value).value_or(0), 0, 1000); });
         row.houseClass = numbers.front();
         numbers.erase(numbers.begin());  // the others count the residents of each kind
         const int numResidents = std::accumulate(numbers.begin(), numbers.end(), 0);

@@ -51,9 +51,8 @@ void removeFromOffice(Shard& shard, ShardResources citizen)
     setIsLeader(citizen, false, now);
     if (!wasLeader) return;
 
-    std::vector<ShardResources> candidates = shard.getAllActiveShardResources();
-    std::erase_if(candidates, [&](const ShardResources& candidate) {
-        return candidate.ID == citizen.ID || candidate.SR2_CurrentVotes() < 1;
+    const auto candidates = allWhere(shard.getAllActiveShardResources(), [&](const ShardResources& candidate) {
+        return candidate.ID != citizen.ID && candidate.SR2_CurrentVotes() > 0;
     });
     const auto successor = std::ranges::max_element(candidates, {}, [](const ShardResources& candidate) {
         return std::tuple(candidate.SR2_CurrentVotes(), candidate.isDeputy(), candidate.SR2_Rank(),
