@@ -17,6 +17,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "model/actions/BuildingDonations.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
@@ -31,7 +32,6 @@
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
 
 #include <algorithm>
@@ -151,10 +151,10 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     if (type == FireDepot || (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
 
     const int rank = building.buildingUpgradeRank();
-    const int numLevels = getUpgradeBuildingNumLevels(type, shard.ShardID);
+    const bool hasHighestRank = BuildingDonations::hasHighestRank(shard, building);
     if (isCityCentreDonationUpgradeBuilding(type)) {
         const bool isFinishedOnIsland = isNewcomersIsland && rank == 1;  // newcomers build only the first level
-        return rank < numLevels && !isFinishedOnIsland;
+        return !hasHighestRank && !isFinishedOnIsland;
     }
     if (isHouse(type)) return hasNextLevel(user, building);
     const bool isConstructing = building.isConstructing(gameTick);
@@ -167,7 +167,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
         if (type == Barracks && !hasNextLevel(user, building)) return false;
         return isConstructing || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
     }
-    if (type == Colony && rank >= numLevels) return false;
+    if (type == Colony && hasHighestRank) return false;
     const bool hasNextResearch = getRankNeededForNextResearchFromBuildingType(user.researches, type) >= 0;
     return isPrimaryResourceBuilding(type) || isBuildingResourceShardProductionBuilding(type) || hasNextResearch;
 }
