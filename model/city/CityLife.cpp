@@ -183,10 +183,13 @@ void CityLife::collectIncome(Shard& shard) const
             adjustDenariiProducedByMissingServices(getHouseCoinIncomePer10Seconds(type), missing);
     }
 
-    for (const ShardResources& slot : shard.getAllActiveShardResources()) {
-        Building forum = *shard.getBuildingPtr(slot.ID);
-        const int cap = getForumTaxCapacity(getEffectiveForumType(forum, shard.gameTick())) *
-                        GameSettings::forumTaxFixedPointMultiplier;
-        forum.set_B4_Stored_Forum_Tax(addIncome(forum.B4_Stored_Forum_Tax(), taxes[size_t(slot.ID)], cap));
-    }
+    for (const ShardResources& slot : shard.getAllActiveShardResources())
+        addTaxes(*shard.getBuildingPtr(slot.ID), taxes[size_t(slot.ID)], shard.gameTick());
+}
+
+void addTaxes(Building forum, double taxes, int64_t gameTick)
+{
+    const int cap = getForumTaxCapacity(getEffectiveForumType(forum, gameTick));
+    forum.set_B4_Stored_Forum_Tax(
+        addIncome(forum.B4_Stored_Forum_Tax(), taxes, cap * GameSettings::forumTaxFixedPointMultiplier));
 }

@@ -36,6 +36,9 @@ private:
 /// Ends a day at midnight: its collections become those of yesterday, and votes decay.
 void beginDay(Shard& shard);
 
+/// Adds taxes, in thousandths of a coin, as far as the forum has room for them.
+void addTaxes(Building forum, double taxes, int64_t gameTick);
+
 /// Thousandths of a unit that a producer makes in the present cycle, and that it can store.
 struct Production {
     int made = 0;

@@ -97,9 +97,14 @@ void produceInTown(Shard& town, int currentEpoch)
         if (producer.isBuildingWorking())
             made += getProductionOfCycle(town, producer, cards, kWithoutCisterns, currentEpoch).made;
     });
-    const int capacity = capacityOf(town, *colony, kNoUpgrade) * Building::kThousandths;
-    town.getBuildingPtr(colony->buildingID)
-        ->set_storedCommodities(addIncome(colony->storedCommodities(), made, capacity));
+    addToColony(town, *colony, made);
+}
+
+void addToColony(Shard& town, const Building& colony, double thousandths)
+{
+    const int capacity = capacityOf(town, colony, kNoUpgrade) * Building::kThousandths;
+    town.getBuildingPtr(colony.buildingID)
+        ->set_storedCommodities(addIncome(colony.storedCommodities(), thousandths, capacity));
 }
 
 int countTownProducers(const Shard& town)
