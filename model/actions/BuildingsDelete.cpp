@@ -13,8 +13,6 @@
 #include "model/rules/Quests.h"
 #include "model/shard/Tiles.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 
 namespace {
@@ -88,10 +86,7 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
 
 int BuildingsDelete::countFetchedGoods(const Shard& shard, const Player& player, const Building& building)
 {
-    const int waiting = countWaitingGoods(building);
-    if (waiting < 1) return 0;
-    const double room = roomFor(shard, player, getCommodityTypeFromBuildingType(building.Type()));
-    return int(std::min<double>(waiting, room));
+    return countFitting(shard, player, getCommodityTypeFromBuildingType(building.Type()), countWaitingGoods(building));
 }
 
 void BuildingsDelete::updateStatistics(Player& player, const Params&, const ReturnData& reply)

@@ -183,7 +183,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
         return;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
-    const int units = int(std::min(roomFor(shard, player, request.commodity), double(source.storedUnits())));
+    const int units = countFitting(shard, player, request.commodity, source.storedUnits());
     reply.numResourcesCollected = units;
     const bool belongsToNeighbour = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
     reply.numResourcesToOwner = belongsToNeighbour ? units : 0;  // in addition to what the collector gets

@@ -122,7 +122,7 @@ void ImportExport::grant(const Shard& shard, Player& player, Market& market, con
     reply.arrivalTime = moment.now + berth.travelTime;
     const int cargoes = request.amount / getCargoSizes(request.commodity);
     const int commission = DockExport::commissionOf(player, request.commodity, cargoes);
-    reply.commissionAmount = int(std::min(double(commission), roomFor(shard, player, request.commodity)));
+    reply.commissionAmount = countFitting(shard, player, request.commodity, commission);
 }
 
 Undo ImportExport::predict(Player& player, const Params&) { return useUpSpeedCard(player); }

@@ -82,6 +82,11 @@ double roomFor(const Shard& shard, const Player& player, Commodities commodity)
     return std::max(0.0, GetCommodityStorageCap(shard, player, commodity) - amountHeld(shard, player, commodity));
 }
 
+int countFitting(const Shard& shard, const Player& player, Commodities commodity, int units)
+{
+    return int(std::min(roomFor(shard, player, commodity), double(units)));
+}
+
 double roomForCoins(const Player& player) { return std::max(0.0, getPurseCap(player) - player.coinBase); }
 
 double roomForImperialPoints(const Player& player)

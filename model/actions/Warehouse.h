@@ -28,6 +28,8 @@ double storageCapFor(Commodities commodity, const Shard& place, const Player& pl
 std::optional<Store> storeIn(const Shard& city, const Player& player);
 /// The free capacity of a player's store in a city; 0 if the store is overfull, as after a card has ended.
 double roomFor(const Shard& shard, const Player& player, Commodities commodity);
+/// Returns how many of these units the store has room for.
+int countFitting(const Shard& shard, const Player& player, Commodities commodity, int units);
 double roomForCoins(const Player& player);
 double roomForImperialPoints(const Player& player);
 /// Puts goods into a player's store in a city as far as it has room. Returns how many whole units it was.

@@ -72,7 +72,7 @@ void GoodsTrade::showNoTrade() const
 void GoodsTrade::showCommission(const Shard& shard, const Player& player, int cargoes) const
 {
     const int commission = DockExport::commissionOf(player, m_commodity, cargoes);
-    const int stored = int(std::min(double(commission), roomFor(shard, player, m_commodity)));
+    const int stored = countFitting(shard, player, m_commodity, commission);
     const std::string goods =
         ui::amountWithIcon(m_commodity, stored) + (stored < commission ? " (" + key_Full() + ")" : "");
     setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());

@@ -50,7 +50,7 @@ void takeGoods(const Attack& attack, Shard& city, const Loot& loot, DoBattle_Ret
             std::min<int>(100, kLeastPercent + kPercentPerLevel * loot.level + int(random() % kRandomPercent));
         const auto fullAmountOf = [&](Commodities goods) { return std::max(1, caps[size_t(goods)] * percent / 100); };
         const auto storedAmountOf = [&](Commodities goods) {
-            return int(std::min(roomFor(city, citizen, goods), double(fullAmountOf(goods))));
+            return countFitting(city, citizen, goods, fullAmountOf(goods));
         };
         // Chooses the goods of which the largest part has room. The order is random, so chance decides between equal
         // ones.
