@@ -100,6 +100,9 @@ std::chrono::minutes durationOfAttack(const World& world)
     return minutesOf(world, world.settings().CityAttackMaxDurationInMinutes);
 }
 
+/// Returns the city's tick at which a turn that begins now ends.
+int64_t endOfTurn(const World& world, const Shard& city) { return city.gameTick() + durationOfTurn(world) / 1ms; }
+
 ErrorCodes findLegionAtCity(World& world, Citizen& citizen, int32_t legionID, int64_t shardID, Legion*& legion)
 {
     legion = findLegion(citizen, legionID);
@@ -360,7 +363,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
     ShardResources slot = slotOf(shard, *target);
     slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + durationOfAttack(world) / 1ms);
-    slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() + durationOfTurn(world) / 1ms);
+    slot.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn(world, shard));
     slot.set_SR5_Under_Attack_Cooldown(0);
     citizen.cityAttacks.push_back(
         {.legionID = legion->legionID, .ends = world.now() + durationOfAttack(world), .price = price});
@@ -391,7 +394,7 @@ void extendTurnOfCityAttack(World& world, const Legion& attacker)
     City* city = isAttackingCity(attacker) ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
     if (slot && slot->isAttackersTurn(city->shard.gameTick()))
-        slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() + durationOfTurn(world) / 1ms);
+        slot->set_SR5_Under_Attack_Attackable_Timeout(endOfTurn(world, city->shard));
 }
 
 DateTime leaveFirstTurnToCity(World& world, const Legion& attacker)
@@ -399,7 +402,7 @@ DateTime leaveFirstTurnToCity(World& world, const Legion& attacker)
     City* city = world.city(attacker.currentShard);
     if (auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt) {
         slot->set_SR5_Under_Attack_Attackable_Timeout(0);
-        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + durationOfTurn(world) / 1ms);
+        slot->set_SR5_Under_Attack_Cooldown(endOfTurn(world, city->shard));
     }
     return world.now() + durationOfTurn(world);
 }
@@ -408,7 +411,7 @@ void beginTurnOfCityAttack(World& world, const Legion& attacker)
 {
     City* city = world.city(attacker.currentShard);
     if (auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt) {
-        slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() + durationOfTurn(world) / 1ms);
+        slot->set_SR5_Under_Attack_Attackable_Timeout(endOfTurn(world, city->shard));
         slot->set_SR5_Under_Attack_Cooldown(0);
     }
 }

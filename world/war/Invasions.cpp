@@ -349,11 +349,9 @@ void sendWave(World& world)
     ++plans.wave;
     const bool isLast = plans.wave >= kWavesOfAPeople - 1;
     plans.nextWave = isLast ? DateTime::maximum() : world.now() + kTimeBetweenWaves;
-    for (const InvasionMarkerData& marker : world.map.invasionMarkers) {
-        if (marker.invasionMarker != plans.marker) continue;
-        const std::vector<int64_t> targets = listTargets(world, marker.targets);
-        if (targets.empty()) return;
+    const auto* marker = findIn(world.map.invasionMarkers, plans.marker, &InvasionMarkerData::invasionMarker);
+    const std::vector<int64_t> targets = marker ? listTargets(world, marker->targets) : std::vector<int64_t>();
+    if (!targets.empty())
         sendInvasion(world, /*strongholdID=*/-1, plans.marker, chooseTarget(world, targets),
                      INVASION_SPAWNER_InvasionInitialMoveDuration * 1s);
-    }
 }
