@@ -4,7 +4,7 @@
 #include "base/Futures.h"
 #include "base/Log.h"
 #include "engine/AssetFile.h"
-#include "model/rules/BattleEnums.h"
+#include "model/rules/BattleBuildings.h"
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
 #include "ui/Pictures.h"
@@ -79,7 +79,7 @@ const std::vector<Sign>& signs()
                                 drawIcon(painter, ui::GetTacticalPowerSprite(eTacticalPowers(power)), kSignSize,
                                          "#fff4d8");
                             }});
-        for (int rank = 1; rank <= BattleSprites::kHighestRank; ++rank)
+        for (int rank = 1; rank <= kHighestBattleLevel; ++rank)
             made.push_back({"Rank/" + std::to_string(rank), [rank](QPainter& painter) {
                                 painter.setPen(QPen(QColor(ui::kBronzeLight), 5));
                                 painter.setBrush(QColor(ui::kDusk));

@@ -29,7 +29,6 @@ public:
     const Sides& sides(const std::string& name);
     /// Returns the frames of an animation, such as "RomanArcher_Walk".
     const std::vector<Sides>& clip(const std::string& name);
-    static constexpr int kHighestRank = 50;  // the last one that has a sign
     /// Returns any picture by its name, such as "Icon/icnShield", "Rank/12" or "Digit/7"; nullptr = unknown.
     const engine::Picture* picture(const std::string& name);
 

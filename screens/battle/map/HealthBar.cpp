@@ -1,5 +1,7 @@
 #include "screens/battle/map/HealthBar.h"
 
+#include "model/rules/BattleBuildings.h"
+
 #include <cmath>
 
 using engine::Shape;
@@ -56,8 +58,8 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
     double left = -(width + diameter) / 2;
     if (diameter > 0) {
         const QPointF middle(left + diameter / 2, height + thickness / 2);
-        brush.sign(brush.sprites.picture("Rank/" + std::to_string(std::min(rank, BattleSprites::kHighestRank))),
-                   position, middle, diameter);
+        brush.sign(brush.sprites.picture("Rank/" + std::to_string(std::min(rank, kHighestBattleLevel))), position,
+                   middle, diameter);
         if (ammunition >= 0)
             arc(brush.bars, position, middle, diameter * 0.46, 0.055 * size, ammunition, tint(QColor(255, 214, 96)));
         if (invisibility >= 0)
