@@ -53,8 +53,7 @@ constexpr const char* kReadyArmies[] = {
 std::vector<int> numbersIn(std::string_view text)
 {
     if (const size_t begin = text.find(':'); begin != text.npos) text.remove_prefix(begin + 1);
-    std::vector<int> numbers;
-    for (const std::string_view part : split(text, ',')) numbers.push_back(numberIn<int>(part).value_or(0));
+    auto numbers = partOfEach(split(text, ','), [](std::string_view part) { return numberIn<int>(part).value_or(0); });
     numbers.pop_back();  // a comma follows each number, even the last one
     return numbers;
 }

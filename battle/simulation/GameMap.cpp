@@ -113,7 +113,7 @@ void GameMap::generateNoGoZones(std::optional<Cell> chief)
         while (!toVisit.empty()) {
             const Cell cell = toVisit.back();
             toVisit.pop_back();
-            for (const Cell step : {Cell{0, -1}, Cell{1, 0}, Cell{0, 1}, Cell{-1, 0}}) {
+            for (const Cell step : kStraightSteps) {
                 const Cell next = cell + step;
                 if (!onMap(next) || leadsToChief[indexOf(next)] || isRockLogic(next.x, next.y)) continue;
                 leadsToChief[indexOf(next)] = true;

@@ -4,8 +4,13 @@
 #include "battle/Cell.h"
 
 #include <algorithm>
+#include <span>
 
 namespace battle {
+
+// North, east, south and west, then the diagonals
+inline constexpr Cell kSteps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
+inline constexpr std::span<const Cell> kStraightSteps = std::span(kSteps).first(4);
 
 /// Returns the cell that contains a point.
 constexpr Cell cellOf(float x, float y) { return {int(x), int(y)}; }

@@ -9,13 +9,9 @@ namespace battle {
 
 namespace {
 
-// North, east, south and west, then the diagonals
-constexpr Cell kSteps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
 constexpr int kImpassable = -999;
 
 constexpr int signOf(int value) { return (value > 0) - (value < 0); }
-
-std::span<const Cell> straightSteps() { return std::span(kSteps).first(4); }
 
 }
 
@@ -93,7 +89,7 @@ void PathManager::addToSpread(Cell cell, int value)
 
 bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules)
 {
-    const auto steps = rules.avoidsCorners() ? straightSteps() : std::span(kSteps);
+    const auto steps = rules.avoidsCorners() ? kStraightSteps : std::span(kSteps);
     startSpread(start);
     while (nodeStart < nodeEnd) {
         const Cell cell = nodeList[nodeStart++];
@@ -185,7 +181,7 @@ void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>
     while (nodeStart < nodeEnd) {
         const Cell cell = nodeList[nodeStart++];
         const int value = spreadLayer[indexOf(cell)] + 1;
-        for (const Cell step : straightSteps()) {
+        for (const Cell step : kStraightSteps) {
             const Cell next = cell + step;
             if (!onMap(next) || isInSpread(next)) continue;
             const bool isPassable = isPathableCavalrySpread(next.x, next.y);
