@@ -419,9 +419,8 @@ void UICanvasManager::updateForWorldEnd()
 
 bool UICanvasManager::mayBeCinematic() const
 {
-    const auto scene = client.scenes.CurrentScene();
-    const bool showsMap =
-        scene != SceneKind::Login && scene != SceneKind::Senate && !BehaviourLoadingScreen::isShownOn(*this);
+    const bool showsMap = !client.scenes.IsInLoginScene() && !client.scenes.IsInSenateScene() &&
+                          !BehaviourLoadingScreen::isShownOn(*this);
     return client.user.AdminAccount() && showsMap && !modes.current() && !find("pnlFTUE");
 }
 

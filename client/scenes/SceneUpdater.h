@@ -47,6 +47,8 @@ public:
     bool IsInEmpireScene() const { return m_kind == SceneKind::Empire; }
     bool isMapShown() const { return IsInShardScene() || IsInEmpireScene(); }
     bool IsInLoginScene() const { return m_kind == SceneKind::Login; }
+    bool IsInSenateScene() const { return m_kind == SceneKind::Senate; }
+    bool IsInEpochsScreenScene() const { return m_kind == SceneKind::Epochs; }
 
     void UpdateFunction();
 

@@ -89,7 +89,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     const Toggle chat = GetToggleButtonFromSide("Chat");
     chat.enable(hasChat);
     if (!hasChat) chat.set("reasonInHint", Loc::Refusals::key_NO_SHARD_PRESENCE());
-    GetToggleButtonFromSide("Reports").enable(client.scenes.CurrentScene() != SceneKind::Senate);
+    GetToggleButtonFromSide("Reports").enable(!client.scenes.IsInSenateScene());
 
     onChange({Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings}, [this] { UpdateNotifications(); });
     onChange({Topic::Mail}, [this] {

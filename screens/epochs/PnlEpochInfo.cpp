@@ -56,7 +56,7 @@ void PnlEpochInfo::Init()
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
-    m_race.show(client.scenes.CurrentScene() != SceneKind::Epochs && !client.game.isOnFeedInWorld());
+    m_race.show(!client.scenes.IsInEpochsScreenScene() && !client.game.isOnFeedInWorld());
     m_race.onClick([this] {
         client.scenes.OpenEpochsScreenScene();
         DestroyPanel();

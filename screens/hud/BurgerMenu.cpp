@@ -42,7 +42,7 @@ void BurgerMenu::Setup()
     setUpSceneButton(m_city, "MainUISuburbButton", [&scenes] { scenes.OpenShardScene(); });
     setUpSceneButton(m_epochs, "MainUIGloryRankingsButton", [&scenes] { scenes.OpenEpochsScreenScene(); });
     setUpSceneButton(m_senate, "MainUISenateButton", [this, &scenes] {
-        if (scenes.CurrentScene() == SceneKind::Senate) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
+        if (scenes.IsInSenateScene()) m_canvas.to<ways::Senate>().ShowAntechamberPanel();
         else m_canvas.to<ways::Scenes>().OpenSenateScene();
     });
     setUpEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);

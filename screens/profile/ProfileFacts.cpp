@@ -90,7 +90,7 @@ ui::Fact senateFact(ui::BehaviourPanel& profile, int64_t userID)
 
 void keepClearOfSenatePanel(const Client& client, const ui::Item& root)
 {
-    root.set("isInSenate", client.scenes.CurrentScene() == SceneKind::Senate);
+    root.set("isInSenate", client.scenes.IsInSenateScene());
 }
 
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person)
