@@ -221,7 +221,7 @@ QVariantList SenatePanel::costs() const
         {"name", Text(key_PointsLast())},
         {"value", Text((hours < 1 ? "< " : "") +
                        FormatTimeFromSeconds(std::max<int64_t>(1, hours) * 1h / 1s, {.numSignificantvalues = 2}))},
-        {"isWarning", hours < 24}};
+        {"isWarning", hours < kHoursPerDay}};
     return lines;
 }
 
