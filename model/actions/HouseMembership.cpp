@@ -39,10 +39,7 @@ ErrorCodes checkDecision(const Alliances& alliances, const Alliance& ownAlliance
         return alliances.leadersOf(house).size() >= kMaxOfficers
                    ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES
                    : kAccepted;
-    case DemoteToMember:
-        return target->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy
-                   ? kAccepted
-                   : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
+    case DemoteToMember: return isDuxDeputy(*target) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
     case Evicted:
         return target->AllianceID == ownAlliance.AllianceID ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION
                                                             : kAccepted;

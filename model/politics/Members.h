@@ -54,10 +54,11 @@ constexpr bool isDux(const Alliance& alliance)
 {
     return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux;
 }
-constexpr bool isDuxOrDeputy(const Alliance& alliance)
+constexpr bool isDuxDeputy(const Alliance& alliance)
 {
-    return isDux(alliance) || alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
+    return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
 }
+constexpr bool isDuxOrDeputy(const Alliance& alliance) { return isDux(alliance) || isDuxDeputy(alliance); }
 
 /// Returns whether a decision is about a member of the alliance or, in a house, about one of its alliances.
 constexpr bool concernsMember(AllianceHouseActions action)

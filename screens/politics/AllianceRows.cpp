@@ -196,7 +196,7 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
         if (isDux(alliance)) row.badge = "Leader32";
-        else if (isDuxOrDeputy(alliance)) row.badge = "Deputy32";
+        else if (isDuxDeputy(alliance)) row.badge = "Deputy32";
         row.name = escaped(alliance.censoredName);
         row.rank = FormatNumberToStringWithCommas(alliance.Points_TotalRank);
         row.members = std::to_string(alliance.NumMembers);

@@ -133,7 +133,7 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     const auto changeStatus = [this, id = managed->AllianceID](AllianceHouseActions status) {
         return [=, this] { client.alliance.ChangeHouseMemberStatus(id, status, lifetime, refreshAction()); };
     };
-    const bool isDeputy = managed->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
+    const bool isDeputy = isDuxDeputy(*managed);
     const HouseMemberStatusChangeParams officeChange{.targetAllianceID = managed->AllianceID,
                                                      .status = isDeputy ? DemoteToMember : PromoteToDeputy};
     const Popup officeQuestion = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
