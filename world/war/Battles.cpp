@@ -375,8 +375,8 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     if (!lock.setup.ftueBattle) lock.ends = until;  // a lesson has no time limit
     citizen.coinBase -= reservedCoins(lock);
     if (attackers.watch) {
-        auto slot = *world.city(request.thisShardID)->shard.getUserShardResources(citizen.userID);
-        slot.set_SR5_LastCityWatchUsage(world.city(request.thisShardID)->shard.gameTick());
+        City* city = world.city(request.thisShardID);
+        slotIn(city, citizen.userID)->set_SR5_LastCityWatchUsage(city->shard.gameTick());
     }
 
     describeSides(attack, attackers, *defender, reply);
