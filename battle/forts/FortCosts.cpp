@@ -69,7 +69,7 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
                   .seconds = float(rules.buildSeconds) / timeDivider,
                   .fortPoints = rules.fortPoints};
     if (rules.coin > 0) cost.coin = std::max(1, cost.coin);
-    if (damagePercent >= 100) return cost;
+    if (damagePercent >= kFullDamage) return cost;
     for (const FortCostPart& part : kFortCostParts) cost.*part.amount = damagePercent * (cost.*part.amount) / 100;
     cost.seconds = cost.seconds * float(damagePercent) / 100;
     return cost;
@@ -79,7 +79,7 @@ FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optiona
 {
     FortCost total;
     for (const CityDefenseItem& item : items)
-        total += getFortItemConstructionSpeed(item, /*damagePercent=*/100, /*timeDivider=*/1, researches);
+        total += getFortItemConstructionSpeed(item, kFullDamage, /*timeDivider=*/1, researches);
     return total;
 }
 

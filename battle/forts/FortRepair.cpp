@@ -40,7 +40,7 @@ int weightOf(const CityDefenseItem& item)
 /// The remaining part of an item's weight; at least 1 if anything is left of it.
 int remainingWeight(const CityDefenseItem& item)
 {
-    const int fullHealth = getFortItemParts(item.type) * 100;
+    const int fullHealth = getFortItemParts(item.type) * kFullDamage;
     const int remaining = fullHealth - totalDamage(item);
     const int share = weightOf(item) * remaining / fullHealth;
     return share == 0 && remaining > 0 ? 1 : share;
@@ -139,8 +139,8 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
     }
     if (total < 1) return 0;
     int health = remaining * 100 / total;
-    if (health == 100 && remaining != total) health = 99;  // 100 means undamaged
-    if (health == 0 && remaining > 0) health = 1;          // 0 means that nothing is left
+    if (health == kUndamaged && remaining != total) health = 99;
+    if (health == 0 && remaining > 0) health = 1;  // 0 means that nothing is left
     return applyDefeatedFortMath && isLegateDead ? -health : health;
 }
 

@@ -143,7 +143,7 @@ bool BuildingManager::applyHit(int thisBuilding, float damage)
         destroyBuilding(thisBuilding);
         return false;
     }
-    self.damageLevel = 100 - getPercent(self.HPs, self.maxHPs);
+    self.damageLevel = kFullDamage - getPercent(self.HPs, self.maxHPs);
     return true;
 }
 

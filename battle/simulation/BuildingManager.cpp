@@ -74,7 +74,7 @@ void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int
     self.HPs = self.maxHPs = getBuildingHPs(type, level);
     if (damage > 0) {
         self.HPs = float(kFullDamage - damage) / kFullDamage * self.maxHPs;
-        self.damageLevel = 100 - getPercent(self.HPs, self.maxHPs);
+        self.damageLevel = kFullDamage - getPercent(self.HPs, self.maxHPs);
     }
     battleParent.scanZone.addBuildingToCollisionZone(thisBuilding, anchor);
     battleParent.gameMap.addBuildingToMap(thisBuilding, anchor.x, anchor.y, getBuildingSize(type), self.obs);

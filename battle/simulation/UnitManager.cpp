@@ -237,7 +237,7 @@ std::vector<int> UnitManager::getEntitiesInUnitDamages(int cohortID) const
     std::vector<int> damages;
     if (const unitBrain* brain = findCohort(cohortID))
         for (const int member : brain->entities)
-            if (member != 0) damages.push_back(100 - battleParent.entityManager.getHealthPercent(member));
+            if (member != 0) damages.push_back(kFullDamage - battleParent.entityManager.getHealthPercent(member));
     return damages;
 }
 
