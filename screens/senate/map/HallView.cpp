@@ -166,7 +166,7 @@ void HallView::show(std::vector<SeatLook> seats)
     for (const SeatLook& look : m_seats)
         if (look.isTaken) seals << look.seal;
     m_seals.want(seals);
-    constexpr std::chrono::milliseconds kBetweenChecks{100};
+    constexpr auto kBetweenChecks = 100ms;
     if (m_seals.isDrawing()) m_sealPolling.start(kBetweenChecks);
     writeSeats();
     update();
