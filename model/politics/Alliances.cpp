@@ -45,11 +45,7 @@ SenateGods Alliances::houseOf(int32_t allianceID) const
     return alliance ? HouseIDForClient(*alliance) : SenateGods::none;
 }
 
-SenateGods Alliances::houseOfPlayer(int64_t userID) const
-{
-    const Alliance* alliance = allianceOf(userID);
-    return alliance ? HouseIDForClient(*alliance) : SenateGods::none;
-}
+SenateGods Alliances::houseOfPlayer(int64_t userID) const { return houseOf(idOf(allianceOf(userID))); }
 
 const Alliance* Alliances::appliedTo(int64_t userID) const
 {
