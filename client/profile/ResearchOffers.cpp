@@ -154,10 +154,9 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 
 std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category)
 {
-    std::vector<ResearchOffer> completed;
-    for (const Researches research : completedIn(user, category))
-        completed.push_back(describe(user, research, getResearchLevel(user.researches, research), /*isDone=*/true));
-    return completed;
+    return partOfEach(completedIn(user, category), [&](Researches research) {
+        return describe(user, research, getResearchLevel(user.researches, research), /*isDone=*/true);
+    });
 }
 
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,

@@ -1,5 +1,6 @@
 #include "screens/senate/SenateHall.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "base/ValueAt.h"
@@ -63,7 +64,7 @@ void SenateHall::makeView()
     pictures.icon = [area](const QString& name, int size) { return picture(*area, "icon", name, size); };
     for (const auto& name : {key_Conclave(), key_UpperChamber(), key_LowerChamber()})
         pictures.chambers << ui::Rich().capitals(ui::Text(name));
-    for (const SenateGods house : kAllGods) pictures.dyes.push_back(ui::GetHouseDye(house));
+    pictures.dyes = partOfEach(kAllGods, ui::GetHouseDye);
     pictures.seal = [seals = std::make_shared<ui::ShieldManager>()](const QString& design, int size) {
         QSize drawn;
         return seals->requestImage(design, &drawn, {size, size});
