@@ -135,10 +135,10 @@ Item {
                 radius: 4
                 gradient: Gradient {
                     orientation: Gradient.Horizontal
-                    GradientStop { position: 0; color: "#00000000" }
+                    GradientStop { position: 0; color: "transparent" }
                     GradientStop { position: 0.16; color: end.isVictory ? Style.tyrian : "#4a4340" }
                     GradientStop { position: 0.84; color: end.isVictory ? Style.tyrian : "#4a4340" }
-                    GradientStop { position: 1; color: "#00000000" }
+                    GradientStop { position: 1; color: "transparent" }
                 }
                 Repeater {
                     model: 2
