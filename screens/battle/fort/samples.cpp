@@ -40,7 +40,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     if (damage != Damage::none)
         for (size_t i = 0; i < items.size(); ++i)
             if (items[i].y >= kFirstDamagedRow)
-                items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};  // percent, for each man of a cohort
+                items[i].damage = {kFullDamage, kFullDamage, uint8_t(i % 2 * kFullDamage), 60};  // of each man
 
     Legion legion;
     legion.UserID = user.userID;
