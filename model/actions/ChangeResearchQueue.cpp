@@ -1,6 +1,7 @@
 #include "model/actions/ChangeResearchQueue.h"
 
 #include "base/Find.h"
+#include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
 
 #include <algorithm>
