@@ -1,7 +1,6 @@
 #include "model/actions/ChangeResearchQueue.h"
 
 #include "base/Find.h"
-#include "base/Find.h"
 #include "model/rules/ResearchQueue.h"
 
 #include <algorithm>
