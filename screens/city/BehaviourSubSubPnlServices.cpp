@@ -3,7 +3,6 @@
 #include "base/SetIfDifferent.h"
 #include "client/city/pages/UpgradePage.h"
 #include "loc/BuildingTexts.h"
-#include "loc/Numbers.h"
 #include "ui/IconNames.h"
 
 void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& services)
@@ -18,9 +17,7 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
             {"isNeeded", isNeeded},
             {"isEnough", !service.isMissing()},
             {"fill", isNeeded ? double(service.level) / service.needed : 0},
-            {"value", isNeeded ? Text(FormatNumberToStringWithCommas(service.level) + "/" +
-                                      FormatNumberToStringWithCommas(service.needed))
-                               : Text("--/--")},
+            {"value", isNeeded ? Text(service.levels()) : Text("--/--")},
             {"help", service.isMissing() ? Text(explainService(service.service, service.level)) : Text()}};
     }
     root.set("rows", rows);

@@ -290,10 +290,9 @@ void PnlBuildingSelectOptions::tick()
     if (const auto building = this->building()) {
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
-        const auto timer = BuildingStateTimer::of(*building, *shard(), PlayerID::Nobody, now, /*battleDuration=*/0);
-        m_demotion.setText(timer.state == sState::demolition
-                               ? fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(timer.seconds)})
-                               : std::string());
+        const int64_t seconds = GetTimeTillBuildingDemotion(*building, *shard(), now);
+        m_demotion.setText(seconds > 0 ? fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(seconds)})
+                                       : std::string());
     }
 }
 

@@ -48,8 +48,6 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
 }
 
-// Unused part of the agreed interface:
-
 int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick)
 {
     const auto attacker = attackerOf(shard, building);

@@ -19,6 +19,5 @@ struct BuildingStateTimer {
                                  int battleDurationInSeconds);
 };
 
-// Unused part of the agreed interface:
 /// Returns the seconds until barbarians have destroyed the building; -1 if it isn't under attack.
 int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick);

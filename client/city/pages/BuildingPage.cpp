@@ -460,10 +460,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     return page;
 }
 
-std::string HouseService::text() const
-{
-    return getCommodityNameLocalized(service) + " " + std::to_string(level) + "/" + std::to_string(needed);
-}
+std::string HouseService::levels() const { return std::to_string(level) + "/" + std::to_string(needed); }
+std::string HouseService::text() const { return getCommodityNameLocalized(service) + " " + levels(); }
 
 std::vector<HouseService> readHouseServices(const Building& house, const Shard& shard)
 {

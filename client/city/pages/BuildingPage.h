@@ -81,7 +81,8 @@ struct HouseService {
     int needed;  // by the house at its current level; 0 = not at all
 
     bool isMissing() const { return level < needed; }
-    std::string text() const;  // "Religion 2/5"
+    std::string levels() const;  // "2/5"
+    std::string text() const;    // "Religion 2/5"
     bool operator==(const HouseService&) const = default;
 };
 std::vector<HouseService> readHouseServices(const Building& house, const Shard& shard);
