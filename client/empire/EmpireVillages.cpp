@@ -79,6 +79,11 @@ const VillageMapData* EmpireVillages::GetVillageMapDataFromXYID(int32_t xyID) co
     return index ? &m_places[*index] : nullptr;
 }
 
+const VillageMapData* EmpireVillages::placeOfCity(int64_t cityShardID) const
+{
+    return GetVillageMapDataFromShardID(m_user.game.placeOnMap(cityShardID));
+}
+
 const SettlementMapData* EmpireVillages::GetSettlementMapDataFromShardID(int64_t shardID) const
 {
     const auto* index = findIn(m_settlementsAt, getXYID(shardID));

@@ -34,6 +34,8 @@ public:
     // ---- Look-ups. Only the position in an ID matters, not its world, type and system.
     const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const;
     const VillageMapData* GetVillageMapDataFromXYID(int32_t xyID) const;
+    /// Returns a city's place. All cities of the newcomers' island share one.
+    const VillageMapData* placeOfCity(int64_t cityShardID) const;
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
     bool isOnMap(int64_t shardID) const
     {

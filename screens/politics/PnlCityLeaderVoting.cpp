@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/world/Game.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -116,7 +115,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return;
-    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(city->ShardID));
+    const VillageMapData* mapData = client.empire.placeOfCity(city->ShardID);
     heading.setText(mapData ? mapData->cityName : std::string());
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));

@@ -3,7 +3,6 @@
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/world/Game.h"
 #include "loc/ConquestTexts.h"
 #include "loc/Labels.h"
 #include "loc/texts/General.h"
@@ -39,8 +38,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
 
     const Shard* city = client.shards.playingShard();
-    const VillageMapData* mapData =
-        city ? client.empire.GetVillageMapDataFromShardID(client.game.placeOnMap(city->ShardID)) : nullptr;
+    const VillageMapData* mapData = city ? client.empire.placeOfCity(city->ShardID) : nullptr;
     const int cityLevelBand = mapData ? mapData->cityLevelBand() : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
     const std::string cityColumn = key_City() + (cityLevelBand > 0 ? "\n" + levelText(cityLevelBand) : "");
