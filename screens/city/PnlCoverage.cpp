@@ -54,8 +54,7 @@ void PnlCoverage::markRange(CityMapView& map, const ServiceRange& range)
 {
     for (const auto& [tiles, colour] :
          {std::pair(&range.inRangeTiles, kInRange), {&range.outOfRangeTiles, kOutOfRange}})
-        for (const IPoint tile : *tiles)
-            m_marks.push_back(map.markTile(tile, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 1));
+        for (const IPoint tile : *tiles) m_marks.push_back(map.fillTile(tile, colour));
 }
 
 void PnlCoverage::Init(int buildingID)

@@ -129,6 +129,11 @@ engine::Sprite CityMapView::markTile(IPoint tile, const SpriteCollectionStringDa
     return mark;
 }
 
+engine::Sprite CityMapView::fillTile(IPoint tile, QColor colour)
+{
+    return markTile(tile, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 1);
+}
+
 engine::Sprite CityMapView::markGround(IPoint tile, bool isWhite)
 {
     const QColor colour = isWhite ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);

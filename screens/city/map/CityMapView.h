@@ -119,6 +119,7 @@ public:
     static constexpr float kUnderBridges = kGroundDepth - 0.5f;
     /// Marks a tile with a flat picture, between the ground and the buildings.
     engine::Sprite markTile(IPoint tile, const SpriteCollectionStringData& sprite, QColor colour, float depth);
+    engine::Sprite fillTile(IPoint tile, QColor colour);
     /// Marks the ground of a preview: white, or red for what isn't possible or will be removed.
     engine::Sprite markGround(IPoint tile, bool isWhite);
     engine::MapLayer& groundShapes() { return *m_shapes; }

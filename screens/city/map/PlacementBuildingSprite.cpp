@@ -151,12 +151,9 @@ void PlacementBuildingSprite::layGrid()
     m_grid.clear();
     const Verdict noReach;
     const Verdict& reach = isCarried() ? m_verdict : noReach;
-    const auto addCell = [&](IPoint tile, QColor colour) {
-        m_grid.push_back(m_map.markTile(tile, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 1));
-    };
-    for (const IPoint tile : reach.inRangeTiles) addCell(tile, kInRange);
-    for (const IPoint tile : reach.resourceTiles) addCell(tile, kResource);
-    for (const IPoint tile : reach.outOfRangeTiles) addCell(tile, kOutOfRange);
+    for (const IPoint tile : reach.inRangeTiles) m_grid.push_back(m_map.fillTile(tile, kInRange));
+    for (const IPoint tile : reach.resourceTiles) m_grid.push_back(m_map.fillTile(tile, kResource));
+    for (const IPoint tile : reach.outOfRangeTiles) m_grid.push_back(m_map.fillTile(tile, kOutOfRange));
     for (const IPoint tile : squareOf(m_northWest, m_size)) m_grid.push_back(m_map.markGround(tile, m_verdict.isValid));
 }
 

@@ -105,7 +105,7 @@ void PlacementCharacterSprite::drawPath()
     m_tileMark = {};
     if (IsAtOriginalPos()) return;
     const QColor colour = m_preview.isValid ? kGood : kBad;
-    m_tileMark = m_map.markTile(m_mapPosition, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 0);
+    m_tileMark = m_map.fillTile(m_mapPosition, colour);
     const std::vector<IPoint>& path = m_preview.path;
     for (size_t i = 0; i + 1 < path.size(); ++i) {
         const Arrow arrow = i == 0 ? Arrow{"Circle_large", false} : arrowTo(getDircToTarget(path[i], path[i + 1]));
