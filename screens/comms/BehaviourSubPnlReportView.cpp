@@ -64,7 +64,7 @@ void BehaviourSubPnlReportView::show(const ReportPage& page) const
         ui::Fact& line = facts.emplace_back();
         line.name = fact.name;
         line.value = fact.value;
-        if (!fact.player.empty())
+        if (!fact.player.empty() && fact.player != client.user.m_userName)
             line.onTap = [this, player = fact.player] { ui::openPlayerMenu(canvas, root, player); };
     }
     m_facts.setLines(facts);

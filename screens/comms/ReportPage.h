@@ -12,7 +12,7 @@ class Client;
 RECORD(ReportFact, Record,
     (std::string, name),
     (std::string, value),
-    (std::string, player))  // if the value is a player: the name as it is stored; a tap opens that player's menu
+    (std::string, player))  // if the value is a player: the name as it is stored; another player's opens a menu
 
 /// The number of troops of one kind before and after the battle.
 RECORD(ReportTroops, Record, (std::string, sprite), (std::string, name), (int32_t, total), (int32_t, remaining))

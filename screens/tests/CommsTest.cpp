@@ -874,3 +874,18 @@ TEST_F(CommsTest, ANameOpensAMenu)
     emitIndex(menu, "chosen", 0);
     EXPECT_TRUE(desk->canvas.find("OtherPlayerInfoPanel"));
 }
+
+// The menu offers a letter, which the server refuses if it is to the player.
+TEST_F(CommsTest, ThePlayersOwnNameOpensNoMenu)
+{
+    client.user.m_userName = "Aurelia";
+    GloryAuditEntry delivery{{.eventType = GloryCityInfoEventTypes::successfulDelivery}};
+    for (const std::string name : {"Aurelia", "Bruno"}) {
+        delivery.userName = name;
+        auto& view = desk->canvas.open<BehaviourSubPnlReportView>(delivery, kStart);
+        const QVariantList lines = ui::Item(&view.fader(), "txtBody/facts").value("lines").toList();
+        ASSERT_EQ(lines.size(), 1);
+        EXPECT_EQ(lines.front().toMap()["link"].toBool(), name == "Bruno");
+        view.DestroyPanel();
+    }
+}
