@@ -6,6 +6,8 @@
 
 /// "12,345", with the separator of the chosen language.
 std::string FormatNumberToStringWithCommas(int64_t value);
+/// The same for an amount that grows by fractions. They are cut off, so that it isn't overstated.
+inline std::string wholeNumber(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
 
 /// "1,200 / 5,000"
 std::string outOf(int64_t number, int64_t total);

@@ -68,8 +68,7 @@ std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double pri
     if (isForPoints && limit < 1 && player.imperialPoints() < 1)
         return fill(Loc::Refusals::key_NO_IMPERIAL_POINTS_YET(), {research});
     if (price <= limit) return {};
-    return fill(Loc::Refusals::key_ABOVE_LIMIT(), {FormatNumberToStringWithCommas(int64_t(price)),
-                                                   FormatNumberToStringWithCommas(int64_t(limit)), research});
+    return fill(Loc::Refusals::key_ABOVE_LIMIT(), {wholeNumber(price), wholeNumber(limit), research});
 }
 
 std::string explain(ErrorCodes code, const Figures& figures)

@@ -235,7 +235,7 @@ QString Rich::capitals(const QString& markup) const
 QString Rich::tenths(double value) const { return Text(FormatDecimal(value, "%.1f")); }
 QString Rich::shortened(double value) const { return Text(ShortenValString(value)); }
 QString Rich::percent(double value) const { return Text(withPercentSign(std::lround(value))); }
-QString Rich::number(double value) const { return Text(FormatNumberToStringWithCommas(int64_t(value))); }
+QString Rich::number(double value) const { return Text(wholeNumber(value)); }
 QString Rich::roman(int number) const { return Text(ToRomanNumeral(number)); }
 
 bool Rich::follow(QQuickItem* label, const QString& link) const

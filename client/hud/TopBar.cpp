@@ -35,9 +35,6 @@ using enum Commodities;
 
 namespace {
 
-/// Cuts off decimals, so that amounts aren't overstated.
-std::string number(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
-
 /// Adds the remaining time of cards with these effects, or `hint` if none is in play.
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
               const std::string& hint)
@@ -109,7 +106,7 @@ static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* 
 {
     const bool isPrestige = points == Prestige;
     CounterInfo info{isPrestige ? General::key_Prestige() : General::key_SenatePoints(), {}, {}};
-    info.rows.emplace_back(General::key_Total(), number(GetShortTopBarCount(user, points).theNum));
+    info.rows.emplace_back(General::key_Total(), wholeNumber(GetShortTopBarCount(user, points).theNum));
     info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
                                      : General::key_TopBarSenatePointsOnBoarding());
     const PlayerID player = shard ? shard->findPlayer(user.userID) : PlayerID::Nobody;
@@ -119,7 +116,7 @@ static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* 
     const double capacity = isPrestige ? getTotalHousePrestigeCapacity(*shard, player)
                                        : DisplaySenatePointValue(getTotalHouseSenateCapacity(*shard, player));
     info.rows.emplace_back(General::key_PerHour(), FormatDecimal(perHour));
-    info.rows.emplace_back(General::key_HouseCap(), number(capacity));
+    info.rows.emplace_back(General::key_HouseCap(), wholeNumber(capacity));
     return info;
 }
 
@@ -138,19 +135,19 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
     switch (points) {
     case fakeCoin:
         info.title = General::key_Coin();
-        addRow(General::key_Total(), number(user.coinBase));
-        if (isAtHome) addRow(General::key_PerDay(), number(getTotalCoinPerHour(*shard, player) * kHoursPerDay));
+        addRow(General::key_Total(), wholeNumber(user.coinBase));
+        if (isAtHome) addRow(General::key_PerDay(), wholeNumber(getTotalCoinPerHour(*shard, player) * kHoursPerDay));
         addRow(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user)));
         adviseResearch(info, user, Researches::Coin_Cap);
         break;
     case fakeCommandPoints:
         info.title = General::key_CommandPoints();
-        addRow(General::key_PerHour(), number(std::round(user.commandPointRate * kHour)));
-        addRow(General::key_MaximumCapacity(), number(user.commandPointCap));
+        addRow(General::key_PerHour(), wholeNumber(std::round(user.commandPointRate * kHour)));
+        addRow(General::key_MaximumCapacity(), wholeNumber(user.commandPointCap));
         if (user.commandPointBonus >= 1)
             addRow(General::key_Bonus(),
-                   number(user.commandPointBonus) + " (" +
-                       withColon(General::key_Cap(), number(GameSettings::CommandPointsBonusCap)) + ")");
+                   wholeNumber(user.commandPointBonus) + " (" +
+                       withColon(General::key_Cap(), wholeNumber(GameSettings::CommandPointsBonusCap)) + ")");
         info.advice.push_back(Loc::Tooltips::key_MainUICommandPointsButtonBody());
         addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());
@@ -159,8 +156,8 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         // The cap is lower until the guide's first battle is over.
         const bool isBeforeFirstBattle = user.tacticalPointCap < GameSettings::TacticalPointsDefaultCap;
         info.title = General::key_TacticalPoints();
-        addRow(General::key_PerHour(), number(std::round(user.tacticalPointRate * kHour)));
-        addRow(General::key_MaximumCapacity(), number(user.tacticalPointCap));
+        addRow(General::key_PerHour(), wholeNumber(std::round(user.tacticalPointRate * kHour)));
+        addRow(General::key_MaximumCapacity(), wholeNumber(user.tacticalPointCap));
         info.advice.push_back(Loc::Tooltips::key_MainUITacticalPointsButtonBody());
         addCards(info, user, {Tactical_Points_Capacity_Boost, Tactical_Points_Faster_Refresh},
                  isBeforeFirstBattle ? Loc::FTUE::key_EnoughForFirstBattle()
@@ -172,7 +169,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         addRow(General::key_Total(), FormatDecimal(user.ImperialPoints()));
         addRow(General::key_PerDay(),  // with a cap of 0 nothing grows
                FormatDecimal(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
-        addRow(General::key_MaximumCapacity(), number(user.imperialPointsCap));
+        addRow(General::key_MaximumCapacity(), wholeNumber(user.imperialPointsCap));
         info.advice.push_back(Loc::Tooltips::key_MainUIImperialPointsButtonBody());
         if (user.imperialPointsCap > 0) info.advice.push_back(General::key_RankUpToIncreaseRate());
         adviseResearch(info, user, Researches::Imperial_Points_Cap);

@@ -472,10 +472,9 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 /// has also opened a place's panel, a note that soon disappears replaces the question.
 static void explainMoveToMainWorld(ui::UICanvasManager& canvas, bool isPlaceThere)
 {
-    const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
     const std::string text =
-        fill(Loc::SuburbPanel::key_GreyLandOpensLater(),
-             {number(getRelocationPointCostForInitialMigration()), number(canvas.client.user.relocationPoints)});
+        fill(Loc::SuburbPanel::key_GreyLandOpensLater(), {wholeNumber(getRelocationPointCostForInitialMigration()),
+                                                          wholeNumber(canvas.client.user.relocationPoints)});
     if (isPlaceThere) return ui::ShowNote(canvas, ui::Text(text));
     ui::CreateQuestionPanel(
         canvas, {.message = text,

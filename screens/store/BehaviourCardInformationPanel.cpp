@@ -58,12 +58,11 @@ void BehaviourCardInformationPanel::showEffect() const
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return;
-    const auto formatted = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
     if (const auto filling = PlayCard::previewFilling(*city, client.user.playerNow(), m_definition->cardType))
         root.set("filling", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->commodity))},
-                                        {"before", formatted(filling->before)},
-                                        {"after", formatted(filling->after)},
-                                        {"cap", std::isinf(filling->cap) ? Text() : formatted(filling->cap)}});
+                                        {"before", Text(wholeNumber(filling->before))},
+                                        {"after", Text(wholeNumber(filling->after))},
+                                        {"cap", std::isinf(filling->cap) ? Text() : Text(wholeNumber(filling->cap))}});
     // The card in play may be another one, which this card would replace.
     const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
     const bool isAlreadyInPlay = inPlay && inPlay->card == m_definition->cardType && inPlay->secondsLeft > 0;

@@ -103,7 +103,7 @@ void PnlSuburbMenu::showPage(Page page)
 
 void PnlSuburbMenu::DisplayUrbanLines()
 {
-    m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
+    m_points.setText(wholeNumber(client.user.relocationPoints));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund));
     std::vector<SuburbRow> lines;
     // The player's cities, and those that the player may found now. The next one, still locked, is left out.
