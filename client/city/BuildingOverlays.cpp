@@ -44,11 +44,11 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const bool hasRoad = isHouse(type) ? building.B1_GotRoadRoute() : viewer.hasRoad(building.buildingID);
     if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return report(NeedsRoad);
 
-    const auto store = shard.getPlayerSlot(viewer.player);
-    if (!store) return;
+    const auto slot = shard.getPlayerSlot(viewer.player);
+    if (!slot) return;
     BuildingOverlayType status = commodity1Needed;
     for (const auto& [goods, units] : getBuildingInputs(type)) {
-        if (store->getCommodity(goods) < units) return report(status, goods);
+        if (slot->getCommodity(goods) < units) return report(status, goods);
         status = commodity2Needed;
     }
 }

@@ -55,9 +55,9 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
     if (isFromHouses(record.commodityType)) return true;
     if (record.commodityType == Commodities::fakeCoin) return roomForCoins(player) >= 1;
     const auto forum = shard.getPlayerForum(viewer.player);
-    const auto store = shard.getUserShardResources(player.userID);
+    const auto slot = shard.getUserShardResources(player.userID);
     const auto source = shard.findBuilding(record.buildingID);
-    if (!forum || !store || !source || !viewer.hasRoad(record.buildingID)) return false;
+    if (!forum || !slot || !source || !viewer.hasRoad(record.buildingID)) return false;
     if (ShardIdentifier::isFeedInShard(shard.ShardID) && !viewer.is(source->Player())) return false;
     const int reductionLevel = getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction);
     return roomFor(shard, player, record.commodityType) >= 1 &&

@@ -185,10 +185,10 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
 {
     CounterInfo info{getCommodityNameLocalized(commodity), {}, {}};
     const PlayerID player = shard.findPlayer(user.userID);
-    const auto store = shard.getUserShardResources(user.userID);
-    if (!store) return info;
+    const auto slot = shard.getUserShardResources(user.userID);
+    if (!slot) return info;
     info.rows.emplace_back(General::key_Storage(),
-                           ShortenValString(std::floor(store->getCommodity(commodity))) + " / " +
+                           ShortenValString(std::floor(slot->getCommodity(commodity))) + " / " +
                                ShortenValString(GetCommodityStorageCap(shard, user, commodity)));
     const double perHour =
         CountComProducedPerHour(shard, player, commodity, getCardsInPlay(shard, user.userID), user.currentEpoch);

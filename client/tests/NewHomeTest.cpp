@@ -204,9 +204,9 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
         EXPECT_EQ(player->client.user.cities.NumPlayerCities(), 2);
         for (const Player* record : bothRecords(recordOf(*player), player->client))
             EXPECT_TRUE(record->freeMigrateUsed) << "only the player of a single city has a free move";
-        const auto store = world.city(target)->shard.getUserShardResources(player->client.user.userID);
-        ASSERT_TRUE(store);
-        EXPECT_GT(store->getCommodity(Commodities::Wood), 0);
+        const auto slot = world.city(target)->shard.getUserShardResources(player->client.user.userID);
+        ASSERT_TRUE(slot);
+        EXPECT_GT(slot->getCommodity(Commodities::Wood), 0);
         EXPECT_EQ(recordOf(*player).legions.size(), 1u) << "a further city brings no legion";
     }
     EXPECT_FALSE(anna.client.cityMoves.foundCity(target, kAnySlot, kSecondHome)) << "Anna has it already";

@@ -77,9 +77,9 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     }
     auto building = shard.findBuilding(granted.buildingID);
     if (!building || tileOf(*building) != IPoint(granted.locationX, granted.locationY)) return;
-    if (const auto store = shard.getPlayerSlot(building->Player())) {
-        addGoods(*store, *building, granted.numResourcesCollected);
-        removeBuildingFromBuildTeam(*store, granted.buildingID);  // the building may have just been completed
+    if (const auto slot = shard.getPlayerSlot(building->Player())) {
+        addGoods(*slot, *building, granted.numResourcesCollected);
+        removeBuildingFromBuildTeam(*slot, granted.buildingID);  // the building may have just been completed
     }
     removeBuilding(shard, *building, Remains::Grass);
 }

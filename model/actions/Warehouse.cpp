@@ -35,8 +35,8 @@ double amountHeld(const Shard& city, const Player& player, Commodities commodity
     case Commodities::fakeCoin: return player.coinBase;
     default: break;
     }
-    const auto store = city.getUserShardResources(player.userID);
-    return store && isGoods(commodity) ? store->getCommodity(commodity) : 0;
+    const auto slot = city.getUserShardResources(player.userID);
+    return slot && isGoods(commodity) ? slot->getCommodity(commodity) : 0;
 }
 
 double amountHeld(const Store& payer, const Player& player, Commodities commodity)
@@ -97,6 +97,6 @@ double roomForImperialPoints(const Player& player)
 int putIntoStore(Shard& shard, const Player& player, Commodities commodity, int amount)
 {
     const double stored = std::min(roomFor(shard, player, commodity), double(amount));
-    if (auto store = shard.getUserShardResources(player.userID)) store->addCommodity(commodity, stored);
+    if (auto slot = shard.getUserShardResources(player.userID)) slot->addCommodity(commodity, stored);
     return int(stored);
 }

@@ -291,8 +291,8 @@ TEST_F(TutorialTest, NeverAsksForWhatThePlayerCantPay)
     removeScrub();
     for (const TutorialStates lesson : {Build_Well, Build_PlaceRoad, Build_Fish_Farm_1, Build_Upgrade_Forum}) {
         goTo(lesson);
-        auto store = *city().getUserShardResources(citizen().userID);
-        for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 3);
+        auto slot = *city().getUserShardResources(citizen().userID);
+        for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) slot.setCommodity(goods, 3);
         for (Player* record : bothRecords(citizen(), client)) record->coinBase = 3;
         tick();
         ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();

@@ -208,8 +208,8 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
     // A long-time resident with wood in store, and only a legate in the fort.
     Citizen& target = *world.citizens.find(offer.targets->front().userID);
     const Building forum = weaken(target, foreign);
-    auto store = *world.city(foreign)->shard.getUserShardResources(target.userID);
-    store.setCommodity(Commodities::Wood, 400);
+    auto slot = *world.city(foreign)->shard.getUserShardResources(target.userID);
+    slot.setCommodity(Commodities::Wood, 400);
 
     EXPECT_EQ(attackCity(anna, foreign, target.userID, CityAttackPrizeTypes::Invalid).ErrorCode,
               toInt(ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE));
@@ -240,11 +240,11 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
     const Shard& attacked = world.city(foreign)->shard;
     // In an attack on a city, the attacker and the city take turns. A battle or a preview extends the attacker's turn,
     // unless this turn is over.
-    const int64_t endOfTurn = store.SR5_Under_Attack_Attackable_Timeout();
-    store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
+    const int64_t endOfTurn = slot.SR5_Under_Attack_Attackable_Timeout();
+    slot.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
     extendTurnOfCityAttack(world, legionOf(anna));
     EXPECT_TRUE(isOtherSidesTurn(attacked, legionOf(anna), /*target=*/nullptr)) << "the attacker's turn is over";
-    store.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
+    slot.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
 
     const double woodBefore = slotOf(anna).getCommodity(Commodities::Wood);
     const auto result = storm(anna, forum);
@@ -258,7 +258,7 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
     const auto prizeReport = world.reports.find(anna.userID, world.reports.listAfter(anna.userID, 0).at(1).reportID);
     EXPECT_EQ(prizeReport->reportData2, 200);
     EXPECT_EQ(prizeReport->reportData3, 200 - result.pillagedAmountGiven) << "the part without room";
-    EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);
+    EXPECT_EQ(slot.getCommodity(Commodities::Wood), 200);
     EXPECT_EQ(slotOf(anna).getCommodity(Commodities::Wood), woodBefore + result.pillagedAmountGiven);
     EXPECT_FALSE(isAttackingCity(legionOf(anna))) << "the attack is over, and the legion stands before the city";
     EXPECT_EQ(legionOf(anna).destShard, foreign);

@@ -193,10 +193,10 @@ TEST_F(BegunBattlesTest, aBattleDoesntHitASuburbsNextOwner)
     Visitor clara(world);
     clara.join("Clara");
     addHome(clara, attackedCity, plot);
-    auto store = *world.city(attackedCity)->shard.getUserShardResources(clara.userID);
-    store.setCommodity(Commodities::Wood, 400);
+    auto slot = *world.city(attackedCity)->shard.getUserShardResources(clara.userID);
+    slot.setCommodity(Commodities::Wood, 400);
     EXPECT_FALSE(fight(anna, locked).Success);
-    EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
+    EXPECT_EQ(slot.getCommodity(Commodities::Wood), 400);
 }
 
 TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)

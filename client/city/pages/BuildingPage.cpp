@@ -333,10 +333,10 @@ std::vector<BuildingCondition> PageReader::conditions() const
                 addMissing(GetCommodityImageSpriteString(service.service), service.text(),
                            explainService(service.service, service.level));
 
-    const auto store = m_shard.getPlayerSlot(m_building.Player());
-    if (!store) return conditions;
+    const auto slot = m_shard.getPlayerSlot(m_building.Player());
+    if (!slot) return conditions;
     for (const auto& [source, amount] : getBuildingInputs(m_type)) {
-        const double stored = store->getCommodity(source);
+        const double stored = slot->getCommodity(source);
         const std::string title = getCommodityNameLocalized(source) + " " + shortenToTenths(std::floor(stored));
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
                      GetCommodityStorageCap(m_shard, m_player, source) < amount
