@@ -34,7 +34,7 @@ int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick -
 /// elsewhere the resident whom the player's legion attacks.
 std::optional<const ShardResources> findDefender(const Shard& shard, const ClientUserData& user)
 {
-    if (const auto ownResources = shard.getUserShardResources(user.userID)) return ownResources;
+    if (const auto ownSlot = shard.getUserShardResources(user.userID)) return ownSlot;
     const Legion* legion = findAttackingLegion(user, shard);
     return legion ? slotUnderAttack(shard, *legion) : std::nullopt;
 }
@@ -147,8 +147,8 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 {
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         return isLaneCleared(shard, user) ? Loc::Battles::key_LeaveTheLane() : Loc::Battles::key_ClearTheLane();
-    if (const auto ownResources = shard.getUserShardResources(user.userID))
-        return ownResources->isUnderAttack()
+    if (const auto ownSlot = shard.getUserShardResources(user.userID))
+        return ownSlot->isUnderAttack()
                    ? Loc::Battles::key_YourSuburbIsAttacked()
                    : Loc::Tooltips::key_ViewingReportGoToTitle();  // "Go there": a neighbour is attacked
     const auto defender = findDefender(shard, user);

@@ -172,10 +172,10 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
 {
     auto building = shard.findBuilding(granted.donatedBuildingID);
     if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID))) return;
-    auto ownResources = shard.getUserShardResources(userID);
+    auto ownSlot = shard.getUserShardResources(userID);
     for (const Stock& stock : kStocks) {
         ((*building).*stock.setHeld)(granted.*stock.heldAfter);
-        if (ownResources) ownResources->addCommodity(stock.commodity, -(granted.*stock.consumed));
+        if (ownSlot) ownSlot->addCommodity(stock.commodity, -(granted.*stock.consumed));
     }
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));

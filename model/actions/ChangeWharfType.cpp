@@ -27,9 +27,9 @@ bool isOnlyWharfForShip(const Shard& shard, Commodities commodity, const std::ve
 ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, const std::vector<TradeShipment>& ships,
                                   const Params& request)
 {
-    const auto ownResources = shard.getUserShardResources(player.userID);
+    const auto ownSlot = shard.getUserShardResources(player.userID);
     const auto wharf = shard.findBuilding(request.buildingID);
-    if (!ownResources || !wharf || !isWharf(wharf->Type())) return ERROR_CODE_CHANGEWHARFTYPE__NO_VALID_BUILDING;
+    if (!ownSlot || !wharf || !isWharf(wharf->Type())) return ERROR_CODE_CHANGEWHARFTYPE__NO_VALID_BUILDING;
     if (!isWharf(request.buildType)) return ERROR_CODE_CHANGEWHARFTYPE__INVALID_TYPE;
     if (wharf->buildingUpgradeRank() < 1) return ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1;
     const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
@@ -37,17 +37,16 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
         contains(getActiveWharfDeliveries(shard), commodity, &ResourceShardWharfDeliveryData::commodity) ||
         isOnlyWharfForShip(shard, commodity, ships))
         return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
-    if (!mayChange(shard, *ownResources, wharf->Type()))
-        return ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE;
+    if (!mayChange(shard, *ownSlot, wharf->Type())) return ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE;
     const bool isAvailable =
         request.buildType == buildingTypes::Wharf_Empty ||
         isCommodityAvailableForRank(getCommodityTypeFromBuildingType(request.buildType), player.rank);
     return isAvailable ? kAccepted : ERROR_CODE_CHANGEWHARFTYPE__RANK_TOO_LOW;
 }
 
-bool ChangeWharfType::mayChange(const Shard& shard, const ShardResources& ownResources, buildingTypes currentType)
+bool ChangeWharfType::mayChange(const Shard& shard, const ShardResources& ownSlot, buildingTypes currentType)
 {
-    const bool isLeaderOrDeputy = ownResources.HasAuthorityToEvictOtherPlayers();
+    const bool isLeaderOrDeputy = ownSlot.HasAuthorityToEvictOtherPlayers();
     return isLeaderOrDeputy || currentType == buildingTypes::Wharf_Empty ||
            ShardIdentifier::isFeedInShard(shard.ShardID);
 }

@@ -11,7 +11,7 @@ struct ChangeWharfType : DeedOf<ChangeWharfTypeParams> {
                             const Params& request);
     /// Returns whether the player may change a wharf of this type. Everybody may as long as it has no commodity, and on
     /// the newcomers' island.
-    static bool mayChange(const Shard& shard, const ShardResources& ownResources, buildingTypes currentType);
+    static bool mayChange(const Shard& shard, const ShardResources& ownSlot, buildingTypes currentType);
     static void grant(const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
 };

@@ -34,26 +34,26 @@ ErrorCodes CastCityVote::check(const Shard& shard, const Player& player, const M
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYVOTE__WRONG_SHARD_TYPE;
-    const auto ownResources = shard.getUserShardResources(player.userID);
-    if (!ownResources) return ERROR_CODE_CITYVOTE__USER_NOT_IN_SHARD;
+    const auto ownSlot = shard.getUserShardResources(player.userID);
+    if (!ownSlot) return ERROR_CODE_CITYVOTE__USER_NOT_IN_SHARD;
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
     if (player.rank < GameSettings::CITY_VOTE_MIN_RANK) return ERROR_CODE_CITYVOTE__RANK_TOO_LOW;
-    if (ownResources->SR2_VotesToCast() < 1) return ERROR_CODE_CITYVOTE__NO_VOTES_TO_CAST;
+    if (ownSlot->SR2_VotesToCast() < 1) return ERROR_CODE_CITYVOTE__NO_VOTES_TO_CAST;
     return target->SR2_CurrentVotes() >= GameSettings::CITY_VOTE_CAP ? ERROR_CODE_CITYVOTE__VOTES_AT_CAP : kAccepted;
 }
 
 void CastCityVote::grant(const Shard& shard, const Player& player, const Params& request, ReturnData& reply)
 {
-    const ShardResources ownResources = *shard.getUserShardResources(player.userID);
+    const ShardResources ownSlot = *shard.getUserShardResources(player.userID);
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
     const int numVotes =
-        std::min<int>(ownResources.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
+        std::min<int>(ownSlot.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
     const auto leader = getCityLeader(shard);
     reply.slotID = request.slotID;
     reply.targetUserID = request.targetUserID;
     reply.currentTargetNumVotes = target.SR2_CurrentVotes() + numVotes;
-    reply.numVotesRemaining = ownResources.SR2_VotesToCast() - numVotes;
+    reply.numVotesRemaining = ownSlot.SR2_VotesToCast() - numVotes;
     reply.targetIsNowLeader =
         !leader || leader->ID == target.ID || reply.currentTargetNumVotes > leader->SR2_CurrentVotes();
 }
@@ -64,8 +64,8 @@ void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& granted
         target->set_SR2_CurrentVotes(int16_t(granted.currentTargetNumVotes));
         if (granted.targetIsNowLeader) makeLeader(shard, *target);
     }
-    if (auto ownResources = shard.getUserShardResources(userID))
-        ownResources->set_SR2_VotesToCast(int16_t(granted.numVotesRemaining));
+    if (auto ownSlot = shard.getUserShardResources(userID))
+        ownSlot->set_SR2_VotesToCast(int16_t(granted.numVotesRemaining));
 }
 
 void CastCityVote::updateStatistics(Player& player, const Params&, const ReturnData&)
@@ -78,19 +78,18 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYLEADERACTION__WRONG_SHARD_TYPE;
-    const auto ownResources = shard.getUserShardResources(player.userID);
-    if (!ownResources) return ERROR_CODE_CITYLEADERACTION__USER_NOT_IN_SHARD;
+    const auto ownSlot = shard.getUserShardResources(player.userID);
+    if (!ownSlot) return ERROR_CODE_CITYLEADERACTION__USER_NOT_IN_SHARD;
     if (!isBetween(request.action, KickInactive, CancelKickInactivity))
         return ERROR_CODE_CITYLEADERACTION__UNKNOWN_ACTION;
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     // Actions of leaders have no code of their own for a player who has left.
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
     const bool isForLeader = isBetween(request.action, AppointDeputy, ResignLeadership);
-    const bool hasAuthority =
-        isForLeader ? ownResources->SR1_Status_IsLeader() : ownResources->HasAuthorityToEvictOtherPlayers();
+    const bool hasAuthority = isForLeader ? ownSlot->SR1_Status_IsLeader() : ownSlot->HasAuthorityToEvictOtherPlayers();
     if (!hasAuthority) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
 
-    const bool isOwnSlot = target->ID == ownResources->ID;
+    const bool isOwnSlot = target->ID == ownSlot->ID;
     const bool isDeputy = target->isDeputy();
     const bool isInactive = isCityUserInactive(*target, shard.gameTick());
     const bool isBeingEvicted = target->SR5_EvictionTimer() > 0;
@@ -151,9 +150,8 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
 void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
     if (granted.action == ResignLeadership) {
-        if (const auto ownResources = shard.getUserShardResources(userID);
-            ownResources && ownResources->SR1_Status_IsLeader())
-            removeFromOffice(shard, *ownResources);
+        if (const auto ownSlot = shard.getUserShardResources(userID); ownSlot && ownSlot->SR1_Status_IsLeader())
+            removeFromOffice(shard, *ownSlot);
         return;
     }
     auto target = targetOf(shard, granted.slotID, granted.targetUserID);

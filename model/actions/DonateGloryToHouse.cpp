@@ -14,8 +14,8 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!IsGloryDonationPercentageValid(request.percent)) return ERROR_CODE_GLORY__INVALID_PERCENT;
-    const auto ownResources = shard.getUserShardResources(player.userID);
-    if (!ownResources || !ownResources->HasAuthorityToEvictOtherPlayers()) return ERROR_CODE_GLORY__INVALID_DONATOR;
+    const auto ownSlot = shard.getUserShardResources(player.userID);
+    if (!ownSlot || !ownSlot->HasAuthorityToEvictOtherPlayers()) return ERROR_CODE_GLORY__INVALID_DONATOR;
     if (shard.variables().VAR1_GloryDonationMode() != GloryDonationMode::none)
         return ERROR_CODE_GLORY__DONATION_NOT_READY;
     const int glory = places.stateOf(shard.ShardID).glory;

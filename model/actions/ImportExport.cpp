@@ -136,8 +136,8 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
     const int64_t arrivalTick = departureTick + (granted.arrivalTime - granted.startTime) / 1ms;
     if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(arrivalTick);
     else setDockImportNextTime(shard, granted.dockID, arrivalTick);
-    if (auto ownResources = shard.getUserShardResources(userID))
-        ownResources->addCommodity(granted.commodity, granted.commissionAmount);
+    if (auto ownSlot = shard.getUserShardResources(userID))
+        ownSlot->addCommodity(granted.commodity, granted.commissionAmount);
 }
 
 TradeShipment ImportExport::shipOf(const ReturnData& granted)

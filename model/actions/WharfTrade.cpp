@@ -20,11 +20,11 @@ struct TradeLimits {
     int clamp(int wantedAmount) const { return int(std::min({double(wantedAmount), goods, room})); }
 };
 
-TradeLimits getTradeLimits(const Shard& shard, const Player& player, const ShardResources& ownResources,
+TradeLimits getTradeLimits(const Shard& shard, const Player& player, const ShardResources& ownSlot,
                            const WharfTradeParams& trade)
 {
     if (trade.buy) return {getWharfStock(shard, trade.commodity), roomFor(shard, player, trade.commodity)};
-    return {ownResources.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
+    return {ownSlot.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
 }
 
 /// Returns whether the player would pay more, or get less, than agreed, because the player's screen still showed an
@@ -47,21 +47,21 @@ int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Para
 
 int WharfTrade::maxAmount(const Shard& shard, const Player& player, Commodities commodity, bool buy)
 {
-    const auto ownResources = shard.getUserShardResources(player.userID);
-    if (!ownResources) return 0;
-    const TradeLimits limits = getTradeLimits(shard, player, *ownResources, {.commodity = commodity, .buy = buy});
+    const auto ownSlot = shard.getUserShardResources(player.userID);
+    if (!ownSlot) return 0;
+    const TradeLimits limits = getTradeLimits(shard, player, *ownSlot, {.commodity = commodity, .buy = buy});
     return std::max(0, limits.clamp(INT_MAX));
 }
 
 ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
                              const Params& request)
 {
-    const auto ownResources = shard.getUserShardResources(player.userID);
-    if (!ownResources) return ERROR_CODE_WHARF_TRADE__NO_FORUM;
+    const auto ownSlot = shard.getUserShardResources(player.userID);
+    if (!ownSlot) return ERROR_CODE_WHARF_TRADE__NO_FORUM;
     if (request.amount < 1) return ERROR_CODE_WHARF_TRADE__INVALID_TRADE;
     if (getWharfBuildings(shard, request.commodity).empty()) return ERROR_CODE_WHARF_TRADE__NOT_A_WHARF;
 
-    const TradeLimits limits = getTradeLimits(shard, player, *ownResources, request);
+    const TradeLimits limits = getTradeLimits(shard, player, *ownSlot, request);
     if (limits.goods < 1)
         return request.buy ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_AT_WHARF : ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES;
     if (limits.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
@@ -75,10 +75,10 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
 void WharfTrade::grant(const Shard& shard, Player& player, const Market& market, const Params& request,
                        ReturnData& reply)
 {
-    const auto ownResources = *shard.getUserShardResources(player.userID);
+    const auto ownSlot = *shard.getUserShardResources(player.userID);
     reply.commodity = request.commodity;
     reply.buy = request.buy;
-    reply.actualAmount = getTradeLimits(shard, player, ownResources, request).clamp(request.amount);
+    reply.actualAmount = getTradeLimits(shard, player, ownSlot, request).clamp(request.amount);
     Params limitedRequest = request;
     limitedRequest.amount = reply.actualAmount;
     const auto price = double(priceOf(shard, market, limitedRequest));
@@ -87,12 +87,12 @@ void WharfTrade::grant(const Shard& shard, Player& player, const Market& market,
 
 void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
-    auto ownResources = shard.getUserShardResources(userID);
-    if (!ownResources) return;
+    auto ownSlot = shard.getUserShardResources(userID);
+    if (!ownSlot) return;
     const int tenths = granted.actualAmount * kTenthsPerUnit;
     if (granted.buy) takeWharfGoods(shard, granted.commodity, tenths);
     else distributeWharfGoods(shard, granted.commodity, tenths);
-    ownResources->addCommodity(granted.commodity, granted.buy ? granted.actualAmount : -granted.actualAmount);
+    ownSlot->addCommodity(granted.commodity, granted.buy ? granted.actualAmount : -granted.actualAmount);
 }
 
 void WharfTrade::updateStatistics(Player& player, const Params&, const ReturnData& reply)

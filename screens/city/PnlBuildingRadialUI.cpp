@@ -253,8 +253,8 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
                 toPolitics.OpenCityLeaderVotingPanel(isOther);
                 if (!isOther) canvas.to<ui::ways::City>().LookAt(tile);  // shows the city's forum
             }));
-        if (const auto ownResources = client.shards.citizen(client.user.userID))
-            m_ring.setBubble(toInt(action.function), ui::bubbleText(ownResources->SR2_VotesToCast()));
+        if (const auto ownSlot = client.shards.citizen(client.user.userID))
+            m_ring.setBubble(toInt(action.function), ui::bubbleText(ownSlot->SR2_VotesToCast()));
         return;
     case deliverGloryToHouse:
         if (toPolitics.OpenDeliverGloryToHousePanel)

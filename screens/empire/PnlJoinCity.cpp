@@ -47,12 +47,12 @@ std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 std::string warnOfOfficeLoss(const Client& client, int64_t cityShardID)
 {
     const Shard* city = client.shards.playingShard(cityShardID);
-    const auto ownResources = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
+    const auto ownSlot = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
     // Who is a Deputy is only known of the loaded city.
-    if (!ownResources) return key_MovingEndsOffice();
-    if (!ownResources->HasAuthorityToEvictOtherPlayers()) return {};
+    if (!ownSlot) return key_MovingEndsOffice();
+    if (!ownSlot->HasAuthorityToEvictOtherPlayers()) return {};
     return fill(Loc::AlliancesPanel::key_OfficeGoesToo(),
-                {ownResources->SR1_Status_IsLeader() ? key_PraefectusUrbis() : key_Deputy()});
+                {ownSlot->SR1_Status_IsLeader() ? key_PraefectusUrbis() : key_Deputy()});
 }
 
 /// Tells what a move brings and ends.

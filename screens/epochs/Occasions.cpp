@@ -299,20 +299,20 @@ private:
     void checkCouncil()
     {
         const Shard* city = m_client.shards.playingShard();
-        const auto ownResources = m_client.shards.citizen(m_client.user.userID);
-        if (!ownResources || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
+        const auto ownSlot = m_client.shards.citizen(m_client.user.userID);
+        if (!ownSlot || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
         if (m_client.user.isWorldEnded || !canAnnounce()) return;
-        const bool isLeader = ownResources->SR1_Status_IsLeader();
+        const bool isLeader = ownSlot->SR1_Status_IsLeader();
         AlliancePositions office = AlliancePositions::Member;
         if (isLeader) office = AlliancePositions::Princeps;
-        else if (ownResources->isDeputy()) office = AlliancePositions::Deputy;
+        else if (ownSlot->isDeputy()) office = AlliancePositions::Deputy;
         if (storeOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
             announceOffice(isLeader ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
                            isLeader ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
                                     : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
 
-        const int votes = ownResources->SR2_VotesToCast();
-        const int votesPerDay = ownResources->SR1_VotesPerDay();
+        const int votes = ownSlot->SR2_VotesToCast();
+        const int votesPerDay = ownSlot->SR1_VotesPerDay();
         const int64_t cityOfVotes = votesPerDay > 0 && votes >= getCityVoteCap(votesPerDay) ? city->ShardID : 0;
         if (setIfDifferent(m_cityOfUnusedVotes, cityOfVotes) && cityOfVotes > 0)
             m_canvas.news.tellOfCity(fill(Loc::AlliancesPanel::key_VotesAreFull(), {std::to_string(votes)}));

@@ -287,8 +287,8 @@ void PnlShardMap::updateAll()
     m_rank.setText(isRankUpDue ? Loc::General::key_RankUp() : rankText(user.rank));
     m_seal.set("design", ui::sealOf(client, user.userID));
     // On the empire map and in towns, the seal keeps the mark of the player's city.
-    if (const auto ownResources = client.shards.citizen(user.userID))
-        m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(ownResources)));
+    if (const auto ownSlot = client.shards.citizen(user.userID))
+        m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(ownSlot)));
     m_seal.set("rank", user.rank);
     m_seal.set("progress", rankUpProgress(user));
 }
@@ -414,10 +414,10 @@ void PnlShardMap::announceEvents()
          m_watchedPlaces.describeNews(client.user, client.empire, client.serverClock.getCurrentSystemTime()))
         canvas.news.tell(news);
     const Shard* shard = this->shard();  // nullptr on the empire map, unlike the city that client.shards holds
-    const auto ownResources = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
-    if (!ownResources) return;  // the player may be in the battle that ends the attack
+    const auto ownSlot = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
+    if (!ownSlot) return;  // the player may be in the battle that ends the attack
     const int64_t shownID = shard->ShardID;
-    const bool isAttacked = ownResources->isUnderAttack();
+    const bool isAttacked = ownSlot->isUnderAttack();
     const int64_t attackedBefore = std::exchange(m_attackedIn, isAttacked ? shownID : -1);
     if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }

@@ -84,7 +84,7 @@ bool makesLeader(const Client& client, const Shard& city, const CastCityVotePara
 std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
 {
     std::vector<CitizenRow> rows;
-    const auto ownResources = city.getUserShardResources(client.user.userID);
+    const auto ownSlot = city.getUserShardResources(client.user.userID);
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         CitizenRow& row = rows.emplace_back();
         row.id = slot.SR8_UserID();
@@ -94,7 +94,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         row.rank = std::to_string(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;
-        if (!ownResources) continue;
+        if (!ownSlot) continue;
         const auto promotion = orderAbout(slot, AppointDeputy);
         if (client.check<CityLeaderAction>(promotion) == kAccepted)
             row.buttons.emplace_back(buttonCell(key_Promote())).isSent =
@@ -103,7 +103,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), whyNoVote(client, request)));
         vote.isSent = client.deeds.isOnItsWay<CastCityVote>(request);
         if (!vote.reason.empty()) continue;
-        vote.hint = fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownResources->SR2_VotesToCast())});
+        vote.hint = fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownSlot->SR2_VotesToCast())});
         if (makesLeader(client, city, request))
             vote.hint += "\n" + fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {row.person.text});
     }
@@ -132,7 +132,7 @@ std::optional<EvictionAction> offeredEviction(const Shard& city, const ShardReso
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city)
 {
     std::vector<AdministrationRow> rows;
-    const auto ownResources = city.getUserShardResources(client.user.userID);
+    const auto ownSlot = city.getUserShardResources(client.user.userID);
     const int64_t now = client.gameTick.getCurrentGameTick();
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         AdministrationRow& row = rows.emplace_back();
@@ -150,7 +150,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
                 row.eviction.voterIcons.push_back(slot && slot->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");
             }
         if (slot.SR5_EvictionTimer() > 0) row.eviction.until = client.gameTick.timeOf(slot.SR5_EvictionTimer());
-        if (const auto eviction = ownResources ? offeredEviction(city, *ownResources, slot, now) : std::nullopt) {
+        if (const auto eviction = ownSlot ? offeredEviction(city, *ownSlot, slot, now) : std::nullopt) {
             row.action = eviction->action;
             row.buttons.emplace_back(buttonCell(eviction->text)).isSent =
                 client.deeds.isOnItsWay<CityLeaderAction>(orderAbout(slot, eviction->action));

@@ -95,11 +95,11 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
 
 void PnlCityLeaderVoting::showTabs()
 {
-    const auto ownResources = client.shards.citizen(client.user.userID);
+    const auto ownSlot = client.shards.citizen(client.user.userID);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
                   {.text = key_Citizens(),
                    .action = [this] { ShowPanel(citizens); },
-                   .bubble = ui::bubbleText(ownResources ? ownResources->SR2_VotesToCast() : 0)},
+                   .bubble = ui::bubbleText(ownSlot ? ownSlot->SR2_VotesToCast() : 0)},
                   {.text = key_Administration(), .action = [this] { ShowPanel(administration); }},
                   {.text = key_ComingSoonTab(), .reason = key_ComingSoon()}});
 }
@@ -131,16 +131,16 @@ void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const VillageMapData* mapData
     std::vector<ui::Figure> figures;
     if (mapData)
         figures.push_back({.value = FormatNumberToStringWithCommas(mapData->status().glory), .name = key_Glory()});
-    const auto ownResources = client.shards.citizen(client.user.userID);
-    if (ownResources && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
+    const auto ownSlot = client.shards.citizen(client.user.userID);
+    if (ownSlot && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
         figures.push_back(
             {.value = key_InsufficientRank(),
              .name = fill(key_YouMustBeRankXOrAboveToCastVote(), {std::to_string(GameSettings::CITY_VOTE_MIN_RANK)})});
     } else {
-        figures.push_back({.value = std::to_string(ownResources ? ownResources->SR1_VotesPerDay() : 0),
+        figures.push_back({.value = std::to_string(ownSlot ? ownSlot->SR1_VotesPerDay() : 0),
                            .name = key_VotesPerDay(),
                            .hint = Loc::AlliancesPanel::key_VotesPerDayHint()});
-        figures.push_back({.value = std::to_string(ownResources ? ownResources->SR2_VotesToCast() : 0),
+        figures.push_back({.value = std::to_string(ownSlot ? ownSlot->SR2_VotesToCast() : 0),
                            .name = key_VotesAvailable(),
                            .hint = Loc::AlliancesPanel::key_VotesToCastHint()});
     }
@@ -190,11 +190,11 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 {
     const CastCityVoteParams request{.slotID = citizen.slot, .targetUserID = citizen.id};
     const auto send = [this, request] { client.act<CastCityVote>(request); };
-    const auto ownResources = client.shards.citizen(client.user.userID);
-    const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
+    const auto ownSlot = client.shards.citizen(client.user.userID);
+    const int votes = ownSlot ? ownSlot->SR2_VotesToCast() : 0;
     if (client.check<CastCityVote>(request) != kAccepted) return send();  // shows the reason
     const bool makesLeader = ::makesLeader(client, *client.shards.playingShard(), request);
-    const bool losesOffice = makesLeader && ownResources->SR1_Status_IsLeader();
+    const bool losesOffice = makesLeader && ownSlot->SR1_Status_IsLeader();
     if (votes < 2 && !losesOffice) return send();  // a single vote needs no question
     std::string question = fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)});
     if (makesLeader) question += " " + fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {citizen.person.text});

@@ -110,8 +110,8 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
 std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) const
 {
     // The panel is for the leader alone, though the rule accepts deputies, too.
-    const auto ownResources = client.shards.citizen(client.user.userID);
-    if (!ownResources || !ownResources->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
+    const auto ownSlot = client.shards.citizen(client.user.userID);
+    if (!ownSlot || !ownSlot->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
     if (info.houses.empty()) return key_NoCitizensInAHouse();
     if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();
     if (m_percentage == 0) return {};  // the button is disabled instead

@@ -77,14 +77,14 @@ void PnlPlayerInfoAndRankUp::Init(Action goBack)
 void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 {
     const ClientUserData& user = client.user;
-    const auto ownResources = client.shards.citizen(user.userID);
-    const bool hasTopper = ownResources && isTopper(ownResources->SR2_ForumTopper());
+    const auto ownSlot = client.shards.citizen(user.userID);
+    const bool hasTopper = ownSlot && isTopper(ownSlot->SR2_ForumTopper());
     constexpr auto kExample = ForumTopperIDs::shieldGold;  // shown while the forum has no statue
-    btnEditForumTopper.show(ownResources && !user.isWorldEnded);
-    btnEditForumTopper.setSprite(ui::GetSpriteFromToppersSheet(hasTopper ? ownResources->SR2_ForumTopper() : kExample));
+    btnEditForumTopper.show(ownSlot && !user.isWorldEnded);
+    btnEditForumTopper.setSprite(ui::GetSpriteFromToppersSheet(hasTopper ? ownSlot->SR2_ForumTopper() : kExample));
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
-    m_seal.ShowLeaderIconFromShardResources(ownResources);
+    m_seal.ShowLeaderIconFromShardResources(ownSlot);
     txtName.setText(escaped(user.m_userName));
     m_facts.setLines(profileFacts(
         *this,

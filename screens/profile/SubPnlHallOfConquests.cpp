@@ -80,8 +80,8 @@ bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const { return contains(
 /// Returns the statue on the player's forum; see isTopper().
 ForumTopperIDs SubPnlHallOfConquests::equipped() const
 {
-    const auto ownResources = client.shards.citizen(client.user.userID);
-    return ownResources ? ownResources->SR2_ForumTopper() : ForumTopperIDs(-1);
+    const auto ownSlot = client.shards.citizen(client.user.userID);
+    return ownSlot ? ownSlot->SR2_ForumTopper() : ForumTopperIDs(-1);
 }
 
 std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const

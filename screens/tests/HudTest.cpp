@@ -161,8 +161,8 @@ TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
     const ui::Item claim(page, "btnClaimReward");
     ASSERT_TRUE(claim.isShown());
     EXPECT_FALSE(claim.get()->isEnabled());
-    ShardResources ownResources = *client.shards.playingShard()->getUserShardResources(client.user.userID);
-    ownResources.set_SR4_YesterdaysFormerCollectionData(30);
+    ShardResources ownSlot = *client.shards.playingShard()->getUserShardResources(client.user.userID);
+    ownSlot.set_SR4_YesterdaysFormerCollectionData(30);
     EXPECT_TRUE(waitFor([&] { return claim.get()->isEnabled(); }));
     EXPECT_EQ(page.value("cargoes").toInt(), 30);
 }
@@ -336,12 +336,12 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
 TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
 {
     Shard& city = *client.shards.playingShard();
-    ShardResources ownResources = *city.getUserShardResources(client.user.userID);
-    ownResources.set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
+    ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
+    ownSlot.set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
     const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
     ASSERT_TRUE(waitFor(isWarned));
     EXPECT_EQ(messageText(desk->canvas), "");
-    ownResources.set_SR5_Under_Attack_Timeout(0);
+    ownSlot.set_SR5_Under_Attack_Timeout(0);
     EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));
 }
 

@@ -69,10 +69,10 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     root.set("current", recordOf(current));
     root.set("chosen", recordOf(m_chosen));
     // A player without an office chooses the goods of a new wharf once and for all.
-    const auto ownResources = client.shards.citizen(client.user.userID);
+    const auto ownSlot = client.shards.citizen(client.user.userID);
     // Wharf_Wood stands for any wharf that already has goods.
-    const bool isFinal = ownResources && !ChangeWharfType::mayChange(*client.shards.playingShard(), *ownResources,
-                                                                     buildingTypes::Wharf_Wood);
+    const bool isFinal =
+        ownSlot && !ChangeWharfType::mayChange(*client.shards.playingShard(), *ownSlot, buildingTypes::Wharf_Wood);
     root.set("note", isFinal ? Loc::Trade::key_ChooseForGood() : std::string());
     const bool hasChosen = m_chosen != Commodities::nothing;
     m_select.enable(hasChosen);

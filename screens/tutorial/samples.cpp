@@ -36,20 +36,20 @@ PnlQuests& openAdvisors(ui::UICanvasManager& canvas)
 /// Adds yesterday's collections of three neighbours.
 void letOthersCollect(Shard& city, int64_t userID)
 {
-    auto ownResources = *city.getUserShardResources(userID);
+    auto ownSlot = *city.getUserShardResources(userID);
     int number = 0;
     for (const auto& [name, cargoes] : {std::pair("Gaius Marius", 18), {"Cornelia", 11}, {"Livia Drusilla", 5}}) {
-        auto neighbour = *city.getShardResourcePtr(ownResources.ID + ++number);
+        auto neighbour = *city.getShardResourcePtr(ownSlot.ID + ++number);
         // A forum has the same ID as its owner's slot.
         city.getBuildingPtr(neighbour.ID)->set_Type(buildingTypes::Forum);
         neighbour.set_SR8_UserID(userID + number);
         neighbour.set_SR80_Username(name);
         neighbour.set_SR2_Rank(int16_t(8 * number));
-        addCurrentCollectionData(ownResources, neighbour.ID, cargoes);
+        addCurrentCollectionData(ownSlot, neighbour.ID, cargoes);
     }
     for (const auto& [goods, amount] : {std::pair(Commodities::Fish, 1240), {Commodities::Water, 840}})
-        addCollectionsByOthers(ownResources, goods, amount);
-    copyDailyCollectionData(city, ownResources.ID);  // today's collections become yesterday's
+        addCollectionsByOthers(ownSlot, goods, amount);
+    copyDailyCollectionData(city, ownSlot.ID);  // today's collections become yesterday's
 }
 
 }

@@ -115,8 +115,8 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
                                  {better.melee, better.meleeLevel})};
     if (levels.numCohorts == kMaxWatchCohorts)
         rows.push_back(cohort(1, {troops.missile, troops.missileLevel}, {better.missile, better.missileLevel}));
-    if (const auto ownResources = shard.getUserShardResources(player.userID)) {
-        const int64_t ready = cityWatchReadyTime(*ownResources);
+    if (const auto ownSlot = shard.getUserShardResources(player.userID)) {
+        const int64_t ready = cityWatchReadyTime(*ownSlot);
         const bool isReady = ready <= now;
         rows.push_back(isReady ? statRow(key_AvailableForBattle(), "✓")
                                : statRow(key_AvailableIn(), clockUntil(ready, now)));
