@@ -70,18 +70,13 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
 
 const VillageMapData* EmpireVillages::GetVillageMapDataFromShardID(int64_t shardID) const
 {
-    return GetVillageMapDataFromXYID(getXYID(shardID));
+    return GetVillageMapDataFromXYID(getXYID(isPlayerShard(shardID) ? m_user.game.placeOnMap(shardID) : shardID));
 }
 
 const VillageMapData* EmpireVillages::GetVillageMapDataFromXYID(int32_t xyID) const
 {
     const auto* index = findIn(m_placesAt, xyID);
     return index ? &m_places[*index] : nullptr;
-}
-
-const VillageMapData* EmpireVillages::placeOfCity(int64_t cityShardID) const
-{
-    return GetVillageMapDataFromShardID(m_user.game.placeOnMap(cityShardID));
 }
 
 const SettlementMapData* EmpireVillages::GetSettlementMapDataFromShardID(int64_t shardID) const

@@ -31,11 +31,10 @@ public:
     /// Clears what init() doesn't replace when the player enters another world.
     void clearData();
 
-    // ---- Look-ups. Only the position in an ID matters, not its world, type and system.
+    // ---- Look-ups. Only the position in an ID matters, not its world, type and system. But for each city of the
+    // newcomers' island they find the one place that stands for it.
     const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const;
     const VillageMapData* GetVillageMapDataFromXYID(int32_t xyID) const;
-    /// Returns a city's place. All cities of the newcomers' island share one.
-    const VillageMapData* placeOfCity(int64_t cityShardID) const;
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
     bool isOnMap(int64_t shardID) const
     {

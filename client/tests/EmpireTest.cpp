@@ -464,6 +464,8 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
     for (int i = 0; i < 4; ++i) tick();
 
     EXPECT_EQ(placeAt(island).activePlayerCount(), 1);
+    const int64_t furtherCity = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, {2, 1}, /*worldID=*/101);
+    EXPECT_EQ(client.empire.nameOf(furtherCity), placeAt(island).cityName) << "one place stands for all its cities";
     const auto mover = client.empire.movers.getMovingMSD(MMVO::EXPLORER, 9);
     ASSERT_TRUE(mover) << "the main world's file doesn't contain the island's collectors";
     EXPECT_TRUE(client.empire.GetSettlementMapDataFromShardID(mover->endShardID));

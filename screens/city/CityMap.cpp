@@ -230,7 +230,7 @@ void CityMap::updateViewer(const Shard& shard)
     m_viewer.player = shard.findPlayer(client.user.userID);
     m_viewer.isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
     m_viewer.currentEpoch = client.user.CurrentEpoch();
-    const VillageMapData* mapData = client.empire.placeOfCity(shard.ShardID);
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(shard.ShardID);
     m_viewer.paxRomanaStatue = mapData ? GetPaxRomanaLevelBand(mapData->status().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // without a forum nothing is connected
     const auto forum = shard.getPlayerForum(m_viewer.player);

@@ -72,7 +72,7 @@ void PnlEmpireCitySelector::Refresh()
                 [this, cityID = suburb.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
             continue;
         }
-        const VillageMapData* place = client.empire.placeOfCity(suburb.thisShardID);
+        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(suburb.thisShardID);
         item.SetCitySprite(place ? place->cityLevelBand() : 0);
         const bool isSelected =
             mode ? mode->offer.cityID == suburb.ID : suburb.thisShardID == client.game.PlayingShardID;

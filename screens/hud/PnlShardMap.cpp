@@ -346,7 +346,7 @@ void PnlShardMap::setCityName() const
     const Shard* shard = this->shard();
     if (!shard) return m_cityName.setText({});
     const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
-    m_cityName.setText(client.empire.nameOf(client.game.placeOnMap(shard->ShardID)));
+    m_cityName.setText(client.empire.nameOf(shard->ShardID));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
     // On the newcomers' island, a player with enough points can move to the main world. The sign leads to the list of

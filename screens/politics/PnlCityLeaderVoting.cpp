@@ -115,7 +115,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return;
-    const VillageMapData* mapData = client.empire.placeOfCity(city->ShardID);
+    const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city->ShardID);
     heading.setText(mapData ? mapData->cityName : std::string());
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
