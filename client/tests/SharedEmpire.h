@@ -42,10 +42,8 @@ struct SharedEmpire : testing::Test {
     /// Returns a city without players in a province of that level.
     int64_t findEmptyCity(int level)
     {
-        for (const int64_t shardID : listCities(world, level)) {
-            const Place* city = world.places.find(shardID);
-            if ((!city || city->residents.empty()) && shardID != world.firstShardID()) return shardID;
-        }
+        for (const int64_t shardID : listCities(world, level))
+            if (!world.places.isInhabited(shardID) && shardID != world.firstShardID()) return shardID;
         return -1;
     }
 

@@ -349,10 +349,7 @@ TEST_F(SimulatedCitizensTest, settleNearPlayersWhoHaveNoRivals)
     const auto countNeighbours = [&](int64_t city) {
         constexpr int kReach = 5;
         return std::ranges::count_if(world.map.zoneLinkMap.getNeighbouringShards(std::vector{city}, kReach),
-                                     [&](int64_t shardID) {
-                                         const Place* place = world.places.find(shardID);
-                                         return place && !place->residents.empty();
-                                     });
+                                     [&](int64_t shardID) { return world.places.isInhabited(shardID); });
     };
     const std::vector<int64_t> cities = listCities(world, kInnerEmpire);
     const auto* lonelyCity = findIn(cities, 0, countNeighbours);
