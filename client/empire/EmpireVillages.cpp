@@ -31,8 +31,6 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
     if (!m_map) return;
 
     const bool isNewcomer = isFeedInShard(knownShardID);
-    // Newcomers live in a world of their own, but their map shows the main world.
-    const int mainWorld = m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : getWorldID(knownShardID);
     for (const auto& [xyID, node] : m_map->mapData) {
         if (node.provinceID == m_map->feedInProvinceID && !isNewcomer) continue;  // only newcomers see their province
         VillageMapData& place = m_places.emplace_back();
@@ -43,9 +41,8 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
         place.ProvinceID = node.provinceID;
         place.provinceLevel = node.provinceLevel;
         const bool isHome = isNewcomer && m_map->feedInHome == IPoint{node.mapX, node.mapY};
-        place.shardID =
-            isHome ? createIdentifierFromOther(knownShardID, node.mapX, node.mapY, node.type, getSystem(knownShardID))
-                   : createIdentifier(mainWorld, node.mapX, node.mapY, node.type, SYSTEM_TYPE_LIVE);
+        // The map shows the main world, but newcomers live in a world of their own.
+        place.shardID = isHome ? m_user.game.FakeRazuzivShardID : node.shardID;
         if (const PolygonData* ground = m_map->shardZoneArray.find(xyID)) {
             place.cityName = ground->regionName;
             place.capitalName = ground->regionCapitalName;
@@ -85,11 +82,16 @@ const SettlementMapData* EmpireVillages::GetSettlementMapDataFromShardID(int64_t
     return index ? &m_settlements[*index] : nullptr;
 }
 
+const CommonMapShardData* EmpireVillages::findPlace(int64_t shardID) const
+{
+    if (const VillageMapData* place = GetVillageMapDataFromShardID(shardID)) return place;
+    return GetSettlementMapDataFromShardID(shardID);
+}
+
 std::string EmpireVillages::nameOf(int64_t shardID) const
 {
-    if (const VillageMapData* place = GetVillageMapDataFromShardID(shardID)) return place->cityName;
-    const SettlementMapData* village = GetSettlementMapDataFromShardID(shardID);
-    return village ? village->cityName : std::string();
+    const CommonMapShardData* place = findPlace(shardID);
+    return place ? place->cityName : std::string();
 }
 
 bool EmpireVillages::isActiveProvince(int32_t provinceID) const

@@ -36,10 +36,7 @@ public:
     const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const;
     const VillageMapData* GetVillageMapDataFromXYID(int32_t xyID) const;
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
-    bool isOnMap(int64_t shardID) const
-    {
-        return GetVillageMapDataFromShardID(shardID) || GetSettlementMapDataFromShardID(shardID);
-    }
+    const CommonMapShardData* findPlace(int64_t shardID) const;  // of any kind
     /// The name of a city, town or village; empty for a place that isn't on the map.
     std::string nameOf(int64_t shardID) const;
     const std::vector<VillageMapData>& places() const { return m_places; }               // all except villages

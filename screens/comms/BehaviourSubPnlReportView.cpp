@@ -81,7 +81,7 @@ bool BehaviourSubPnlReportView::canShowPlace() const
     if (m_place.kind == ReportPlace::Kind::Senate) return bool(scenes.ShowInSenate);
     if (m_place.kind == ReportPlace::Kind::Alliance)
         return canvas.to<ui::ways::Politics>().OpenAlliancePanel && !client.game.isOnFeedInWorld();
-    const bool isOnMap = client.user.cities.isUserShard(m_place.shardID) || client.empire.isOnMap(m_place.shardID);
+    const bool isOnMap = client.user.cities.isUserShard(m_place.shardID) || client.empire.findPlace(m_place.shardID);
     const bool hasLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
     if (m_place.shardID < 1 || !isOnMap || hasLeftIsland) return false;
     if (m_place.kind == ReportPlace::Kind::Empire) return bool(scenes.ShowOnEmpireMap);

@@ -178,7 +178,7 @@ ReportPage PageWriter::write()
     m_page.time = FormatTimeAndDate(m_report.reportGeneratedDate);
     m_page.sprite = ui::GetReportsCategoryIcon(section);
     if (section != ReportSections::None) m_page.scene = "ReportScenes/" + wordOf(section);
-    if (m_client.empire.isOnMap(m_shardID) && section != ReportSections::Senate)
+    if (m_client.empire.findPlace(m_shardID) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shardID);
     const int suburb = m_client.user.cities.GetCityID(m_report.shardID);
     if (suburb >= 0 && m_shardID != m_report.shardID)  // names the player's suburb too, as the list of reports does
@@ -469,7 +469,7 @@ void PageWriter::writeCity()
         else if (hasOtherLapsed) m_page.text = fill(Loc::Reports::key_EvictionLapsed(), {m_otherPlayer});
         else m_page.text = description(nameOfReport(type), {m_otherPlayer, player(m_report.dataString)});
         if (type == Eviction_Evicted_Target) m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
-        if (m_client.empire.isOnMap(m_shardID)) addPlace();
+        if (m_client.empire.findPlace(m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shardID)});
     } else if (isNewsOfPlace(type)) {

@@ -162,11 +162,10 @@ std::string placePicture(const VillageMapData& place)
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID)
 {
     if (xyID == 0) return kWildLand;
+    const CommonMapShardData* found = empire.findPlace(xyID);  // accepts an xyID as well
+    if (!found) return kClosed;
+    const CommonMapShardData& place = *found;
     const VillageMapData* largePlace = empire.GetVillageMapDataFromXYID(xyID);  // such as a city or a town
-    // GetSettlementMapDataFromShardID() also accepts an xyID.
-    const SettlementMapData* village = largePlace ? nullptr : empire.GetSettlementMapDataFromShardID(xyID);
-    if (!largePlace && !village) return kClosed;
-    const CommonMapShardData& place = largePlace ? static_cast<const CommonMapShardData&>(*largePlace) : *village;
     if (!empire.isActiveProvince(place.ProvinceID)) return closedColour(empire, place.ProvinceID);
 
     const int64_t ownerID = place.status().ownerShardID;
@@ -216,12 +215,10 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 
 std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
 {
-    constexpr int64_t kLastMarker = 38;  // the shard IDs of places are greater
-    if (shardID >= 0 && shardID <= kLastMarker && empire.map())
-        if (const auto* marker = findIn(empire.map()->invasionMarkers, shardID, &InvasionMarkerData::invasionMarker))
+    if (const MapDefinition* map = empire.map())  // the numbers of markers are smaller than the IDs of places
+        if (const auto* marker = findIn(map->invasionMarkers, shardID, &InvasionMarkerData::invasionMarker))
             return QPointF(marker->x, marker->y);
-    if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID)) return QPointF(place->x, place->y);
-    if (const auto* place = empire.GetSettlementMapDataFromShardID(shardID)) return QPointF(place->x, place->y);
+    if (const CommonMapShardData* place = empire.findPlace(shardID)) return QPointF(place->x, place->y);
     return {};
 }
 
