@@ -173,7 +173,7 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
         return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
     player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
     // A second suburb ends the right to the free move.
-    player.freeMigrateUsed |= firstCityOf(player.cityData) > 0;
+    player.freeMigrateUsed |= countCities(player.cityData) > 0;
     return kAccepted;
 }
 
