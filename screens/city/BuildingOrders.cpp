@@ -102,10 +102,10 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
         canvas, {.heading = getBuildingName(type), .message = message, .answers = ui::yesOrNo(move, losesGoods)});
 }
 
-bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, ui::Action onAnswer)
+bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, ui::Action then)
 {
     const MoveBuildingParams request = MoveBuilding::orderToUpgrade(building);
-    const auto onReply = [onAnswer = owner.guard(std::move(onAnswer))](const auto&) { onAnswer(); };
+    const auto onReply = [then = owner.guard(std::move(then))](const auto&) { then(); };
     return isBuildingResourceShardProductionBuilding(building.Type())
                ? client.act<UpgradeInTown>(request, owner, onReply)
                : client.act<MoveBuilding>(request, owner, onReply);

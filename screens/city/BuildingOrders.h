@@ -28,10 +28,10 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// Lets the player carry a house that has outgrown its plot to a larger one. `onEnd` runs when the house is placed or
 /// the player has given up.
 void startMoveToLargerPlot(ui::UICanvasManager& canvas, int buildingID, ui::Action onEnd);
-/// Orders the next level, in a city or in one of its towns. `onAnswer` runs when the server has answered, unless
+/// Orders the next level, in a city or in one of its towns. `then` runs when the server has answered, unless
 /// `owner` has ended by then. Returns false when nothing was sent.
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(),
-                  ui::Action onAnswer = {});
+                  ui::Action then = {});
 /// Returns whether the order to upgrade this building has no answer yet.
 bool isUpgradeOnItsWay(const Client& client, const Building& building);
 /// Opens the trade page of a wharf for this commodity, if the city has one.

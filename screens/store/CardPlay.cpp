@@ -109,18 +109,17 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
 
 }
 
-void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
-                std::function<void(bool isPlayed)> onAnswer)
+void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then)
 {
     Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
     if (!city || client.cardCollection.GetCardCount(card) < 1) return;
-    // The card is played even if the panel closes meanwhile. In that case `onAnswer` isn't called.
-    const auto playAs = [&canvas, card, onAnswer = owner.guard(std::move(onAnswer))](CardPlayModes mode) {
-        const auto showResult = [&canvas, result = describeResult(canvas.client, card), onAnswer](bool isPlayed) {
+    // The card is played even if the panel closes meanwhile. In that case `then` isn't called.
+    const auto playAs = [&canvas, card, then = owner.guard(std::move(then))](CardPlayModes mode) {
+        const auto showResult = [&canvas, result = describeResult(canvas.client, card), then](bool isPlayed) {
             // The message would cover the tutorial's advisor.
             if (isPlayed && !canvas.client.guide().isPresent()) ui::ShowNote(canvas, result, ui::NotePlace::Bottom);
-            onAnswer(isPlayed);
+            then(isPlayed);
         };
         canvas.client.cardCollection.PlayCard(card, mode, Lifetime::forever(), showResult);
     };

@@ -13,10 +13,10 @@ class UICanvasManager;
 }
 
 /// Plays a card that the player holds. Asks the player first if another card is in play that the new one would
-/// replace, prolong or wait for, if the card has no effect, or if much of it would be lost. `onAnswer` isn't called if
+/// replace, prolong or wait for, if the card has no effect, or if much of it would be lost. `then` isn't called if
 /// the player declines.
 void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner,
-                std::function<void(bool isPlayed)> onAnswer = {});
+                std::function<void(bool isPlayed)> then = {});
 
 /// Explains why the card can't be played here and now. Empty if it can.
 std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card);

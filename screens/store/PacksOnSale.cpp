@@ -40,16 +40,16 @@ std::string aureiText(int64_t amount)
 }
 
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
-              std::function<void(bool isBought)> onAnswer)
+              std::function<void(bool isBought)> then)
 {
     CardCollection& collection = canvas.client.cardCollection;
     // Another device may have spent the aurei while the player was deciding.
     if (!collection.CheckIfCanAfford(packID, count)) {
         canvas.client.showError(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD, {});
-        return onAnswer(false);
+        return then(false);
     }
-    collection.BuyCardPack(packID, count, owner, [&canvas, onAnswer = std::move(onAnswer)](bool isBought) {
-        onAnswer(isBought);
+    collection.BuyCardPack(packID, count, owner, [&canvas, then = std::move(then)](bool isBought) {
+        then(isBought);
         if (!isBought) return;
         ui::ShowNote(canvas, Loc::General::key_PurchaseSuccessful());
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PurchaseCardPack);

@@ -23,8 +23,8 @@ QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCat
 QVariantList packsOnSale(const CardCollection& collection);
 /// Returns an amount with the picture of an aureus.
 std::string aureiText(int64_t amount);
-/// Buys packs and confirms the purchase to the player. `onAnswer` is also called if the purchase fails.
+/// Buys packs and confirms the purchase to the player. `then` is also called if the purchase fails.
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
-              std::function<void(bool isBought)> onAnswer);
+              std::function<void(bool isBought)> then);
 /// Returns whether the packs are being opened now.
 bool openPacks(ui::UICanvasManager& canvas, int32_t packID, int32_t count);
