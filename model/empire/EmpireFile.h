@@ -68,7 +68,7 @@ struct Context {
     int32_t version = kNewestVersion;
     int64_t knownShardID = 0;  // any place of the world; its world and system complete the short IDs
     DateTime now;              // many times are stored as seconds from now
-    /// The type of a place on the map.
+    /// The type of a place on the map. Needed only for reading.
     std::function<ShardType(int32_t xyID)> typeOf = [](int32_t) { return ShardType{}; };
 };
 

@@ -85,10 +85,6 @@ EmpireNews::Contents collect(World& world)
 
     contents.context.knownShardID = world.firstShardID();  // tells clients the world; the file's other IDs lack it
     contents.context.now = world.now();
-    contents.context.typeOf = [&world](int32_t xyID) {
-        const MapDefinitionData* place = world.map.getMapData(xyID);
-        return place ? place->type : ShardType{};
-    };
     return contents;
 }
 
