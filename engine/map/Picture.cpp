@@ -17,8 +17,7 @@ bool Picture::isSolidAt(QPointF point) const
     const auto& [top, right, left, bottom] = corners;
     const double u = left.u + (right.u - left.u) * (point.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (point.y() - top.y) / (bottom.y - top.y);
-    const QSize pageSize(AtlasPage::kWidth, page->maxHeight);
-    return page->isSolidAt({int(u * pageSize.width()), int(v * pageSize.height())});
+    return page->isSolidAt({int(u * AtlasPage::kWidth), int(v * page->maxHeight)});
 }
 
 Picture cutOut(QRectF area, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture)
