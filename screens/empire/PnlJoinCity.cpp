@@ -1,5 +1,6 @@
 #include "screens/empire/PnlJoinCity.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Things.h"
@@ -24,7 +25,7 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Trade.h"
 
-#include <algorithm>
+#include <climits>
 
 using namespace Loc::General;
 using namespace Loc::EmpireMap;
@@ -111,15 +112,12 @@ void PnlJoinCity::refresh()
 void PnlJoinCity::showCosts()
 {
     std::vector<ui::Fact> facts;
-    int nearestDistance = -1;
-    if (m_offer.isMove())
-        for (const int64_t ownCity : client.user.cities.getUserShardIDs()) {
-            const int distance = getMapDistance(ownCity, m_shardID);
-            nearestDistance = nearestDistance < 0 ? distance : std::min(nearestDistance, distance);
-        }
-    if (nearestDistance >= 0)
-        facts.push_back(
-            {.name = key_DistanceToYourNearestCity(), .value = std::to_string(nearestDistance), .sprite = "IcnMap"});
+    const std::vector<int64_t> ownCities = client.user.cities.getUserShardIDs();
+    const auto distanceTo = [this](int64_t city) { return getMapDistance(city, m_shardID); };
+    if (const int64_t* nearest = findNearest(ownCities, INT_MAX, distanceTo); nearest && m_offer.isMove())
+        facts.push_back({.name = key_DistanceToYourNearestCity(),
+                         .value = std::to_string(distanceTo(*nearest)),
+                         .sprite = "IcnMap"});
     const int cost = priceOf(client, m_offer, m_shardID);
     const bool isTooExpensive = client.user.relocationFund < cost;
     if (cost > 0)
