@@ -133,7 +133,6 @@ void EmpireMap::open()
         readSettings();
         m_view->setOpen(true);
         int64_t firstShown = placeOfLastBattle(m_canvas.client);
-        if (firstShown < 1) firstShown = m_canvas.client.game.FakeRazuzivShardID;  // the newcomers' island
         if (firstShown < 1) firstShown = previousPlace;
         const QPointF middleOfMap = QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2;
         if (m_wantedStart) m_view->jumpTo(*m_wantedStart, kCloseUp);
@@ -240,7 +239,7 @@ void EmpireMap::showHud()
     map.locate = [this] {
         const Legion* legion = legionOfSelectedCity(m_canvas.client);
         if (legion) ui::GoToLegion(m_canvas, legion->legionID);
-        else showPlayersCity();
+        else show(m_canvas.client.game.PlayingShardID);
     };
     map.locateTexts = legionOfSelectedCity(m_canvas.client) ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
@@ -399,11 +398,6 @@ void EmpireMap::flyNear(int64_t shardID, double height)
     if (const auto position = pointOf(shardID); position && m_view) m_view->flyTo(*position, height);
 }
 
-/// Returns where the selected city is on the map.
-static int64_t placeOfSelectedCity(const Game& game) { return game.placeOnMap(game.PlayingShardID); }
-
-void EmpireMap::showPlayersCity() { show(placeOfSelectedCity(m_canvas.client.game)); }
-
 void EmpireMap::select(int64_t shardID)
 {
     if (!setIfDifferent(m_selected, shardID) || !m_view) return;
@@ -417,7 +411,8 @@ void EmpireMap::select(int64_t shardID)
 void EmpireMap::outlineLand()
 {
     const Places& places = m_canvas.client.things.places;
-    const int64_t chosen = m_selected > 0 ? m_selected : placeOfSelectedCity(m_canvas.client.game);
+    const Game& game = m_canvas.client.game;
+    const int64_t chosen = m_selected > 0 ? m_selected : game.placeOnMap(game.PlayingShardID);
     const int64_t ownerOfChosen = places.ownerOf(chosen);
     const int64_t owner = ownerOfChosen > 0 ? ownerOfChosen : chosen;
     using ShardIdentifier::getXYID;

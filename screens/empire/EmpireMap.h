@@ -50,7 +50,6 @@ public:
     void show(int64_t shardID) { show(pointOf(shardID)); }
     /// Moves the camera to a traveller, or to `goal` when it has arrived.
     void follow(int64_t moverID, int64_t goal);
-    void showPlayersCity();
     /// Sends the selected city's legion to a place. If the legion is in its own city and that city is loaded, it leaves
     /// by itself; from anywhere else the player must first lead it out onto the empire map.
     void sendLegion(int64_t target);

@@ -87,5 +87,5 @@ void PnlEmpireCitySelector::choose(int64_t shardID) const
     if (canvas.modes.as<ChooseHomeMode>()) canvas.modes.end();
     if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID);
     if (shardID != client.game.PlayingShardID) client.scenes.changeShard(shardID);
-    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(client.game.placeOnMap(shardID));
+    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(shardID);
 }
