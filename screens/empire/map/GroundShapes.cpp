@@ -38,6 +38,12 @@ double pseudoRandomOf(quint64 key, int number)
     return double(mixed >> 20 & 0xffff) / 0x7fff - 1;
 }
 
+/// Returns whether a point lies in a counter-clockwise triangle or on its edge.
+bool isInTriangle(QPointF p, QPointF a, QPointF b, QPointF c)
+{
+    return cross(b - a, p - a) >= 0 && cross(c - b, p - b) >= 0 && cross(a - c, p - c) >= 0;
+}
+
 /// Divides the area within a counter-clockwise ring into triangles, by cutting off one convex corner after the other.
 void triangulate(GroundShapes::Zone& zone, std::vector<quint32> ring)
 {
@@ -51,9 +57,8 @@ void triangulate(GroundShapes::Zone& zone, std::vector<quint32> ring)
         const QPointF c = zone.points[after];
         if (cross(b - a, c - b) <= 0) return false;
         return std::ranges::none_of(ring, [&](quint32 corner) {
-            const QPointF p = zone.points[corner];
-            return corner != before && corner != ring[i] && corner != after && cross(b - a, p - a) >= 0 &&
-                   cross(c - b, p - b) >= 0 && cross(a - c, p - c) >= 0;
+            return corner != before && corner != ring[i] && corner != after &&
+                   isInTriangle(zone.points[corner], a, b, c);
         });
     };
     size_t i = 0;
@@ -249,11 +254,8 @@ int GroundShapes::zoneAt(QPointF point) const
         const Zone& zone = m_zones[number];
         if (!zone.box.contains(point)) continue;
         for (size_t i = 0; i < zone.triangles.size(); i += 3) {
-            const QPointF a = zone.points[zone.triangles[i]];
-            const QPointF b = zone.points[zone.triangles[i + 1]];
-            const QPointF c = zone.points[zone.triangles[i + 2]];
-            if (cross(b - a, point - a) >= 0 && cross(c - b, point - b) >= 0 && cross(a - c, point - c) >= 0)
-                return int(number);
+            const auto corner = [&](size_t k) { return zone.points[zone.triangles[i + k]]; };
+            if (isInTriangle(point, corner(0), corner(1), corner(2))) return int(number);
         }
     }
     return -1;
