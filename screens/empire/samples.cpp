@@ -345,8 +345,7 @@ void samples_empire(ui::Samples& samples)
             canvas.client.empire.ImportOccupancyData(
                 findPlace(canvas.client,
                           [&](int64_t id) {
-                              const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(id);
-                              return id != city && isPlayerShard(id) && place && place->status().residents.empty();
+                              return id != city && isPlayerShard(id) && !canvas.client.things.places.isInhabited(id);
                           }),
                 occupants);
         }
