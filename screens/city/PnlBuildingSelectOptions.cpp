@@ -194,7 +194,7 @@ void PnlBuildingSelectOptions::refresh()
     if (isPanelClosing()) return;
     if (!building) return FadeAwayAndDestroyPanel();  // destroyed, or moved to the vault
     const std::vector<BuildingCondition> formerConditions = m_page.conditions;
-    m_page = readBuildingPage(*building, *shard(), client.user, client.things.places.at(shard()->ShardID).glory,
+    m_page = readBuildingPage(*building, *shard(), client.user, client.things.places.stateOf(shard()->ShardID).glory,
                               client.gameTick.getCurrentGameTick());
     if (const CityMap* map = CityMap::of(canvas);
         map && m_page.type == buildingTypes::PaxRomana && !ShardIdentifier::isFeedInShard(shard()->ShardID))

@@ -476,7 +476,9 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     for (int i = 0; i < 2; ++i) addWharf(types[i], {90 + 5 * i, 40});
     tick();
 
+    const size_t numKnownPlaces = client.things.places.places.size();
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
+    EXPECT_EQ(client.things.places.places.size(), numKnownPlaces) << "a panel only reads the empire's state";
     const ui::BehaviourPanel& panel = *desk->canvas.find<PnlBuildingSelectOptions>();
     const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
     const auto picture = [&] { return ui::Item(&panel.fader()).value("picture").toString().toStdString(); };
