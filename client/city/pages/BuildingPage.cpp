@@ -29,7 +29,6 @@
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
@@ -243,11 +242,7 @@ void PageReader::readProducer()
     else if (isCistern) commodity = Commodities::Water;
     if (commodity == Commodities::nothing) return;
     const int rank = std::max(0, m_building.getEffectiveBuildingUpgradeRank(m_shard.gameTick()));
-    int highest = isColony ? getUpgradeBuildingNumLevels(m_type, m_shard.ShardID)
-                           : getNumResearchLevels(getProductionResearchFromBuildingType(m_type));
-    if (!isColony && highest > 0 && makesGoods(m_type))
-        highest = GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;  // the first level of the research opens all ranks
-    const int ranksToPreview = rank < highest ? 1 : 0;
+    const int ranksToPreview = nextRank(m_building, m_shard, rank) - rank;
 
     if (isCistern && isCity) {
         const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, kNoUpgrade);
