@@ -181,6 +181,18 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
               ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
+TEST_F(TownTest, offersNoBuildingWhileAllBuildTeamsAreBusy)
+{
+    enter(anna);
+    Client& client = anna.client;
+    while (hasFreeBuildTeam(*client.shards.playingShard(), client.user)) {
+        ASSERT_TRUE(client.act<BuildInTown>(orderOnFreeField(anna)));
+        anna.update();
+    }
+    const BuildMenu menu(client.user, *client.shards.playingShard());
+    EXPECT_EQ(menu.entries(BuildMenuCategories::mainMenu).at(0).placeState, PlacementState::NoBuildTeamsAvailable);
+}
+
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
 {
     enter(anna);

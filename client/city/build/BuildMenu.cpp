@@ -288,10 +288,9 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
     if (!isTown && !m_shard.isHomeOf(m_user.userID)) return DefaultCanBePlaced;
     if (isTown && !canBuildInTown(m_shard, m_user)) return CantPlaceInResourceShardNotOwner;
     if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
-    if (!isTown && type != Road) {
-        if (!hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
-        if (isLimitReached(m_shard, m_user, type)) return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
-    }
+    if (type != Road && !hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
+    if (!isTown && type != Road && isLimitReached(m_shard, m_user, type))
+        return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
     if (std::ranges::any_of(entry.resourcesRequired, &BuildingNeed::isMissing)) return ResourcesRequired;
     return isRankReached(type) ? DefaultCanBePlaced : RankTooLow;
 }
