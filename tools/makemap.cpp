@@ -58,10 +58,8 @@ IPoint point(const Row& row, const char* x = "x", const char* y = "y") { return 
 
 std::vector<int> numbers(std::string_view text, char separator = ' ')
 {
-    std::vector<int> list;
-    if (text.empty()) return list;
-    for (const std::string_view part : split(text, separator)) list.push_back(numberOf<int>(part));
-    return list;
+    if (text.empty()) return {};
+    return partOfEach(split(text, separator), numberOf<int>);
 }
 
 /// Returns the number of a decoration's picture. Mountains, woods and palms follow each other in one row of pictures.

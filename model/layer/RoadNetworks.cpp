@@ -34,9 +34,7 @@ bool spreadOverRoads(LayerData& data, const Shard& shard, std::span<const IPoint
 std::vector<IPoint> startsOfForum(const Building& forum)
 {
     const IPoint centre = centreOf(forum);
-    std::vector<IPoint> starts;
-    for (Dircs direction : kAllDirections) starts.push_back(centre + stepOf(direction));
-    return starts;
+    return partOfEach(kAllDirections, [&](Dircs direction) { return centre + stepOf(direction); });
 }
 
 }

@@ -85,8 +85,7 @@ void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
     if (passedCycles >= GameSettings::kCyclesPerHour) {
         // Only those with a city have something to make up for. The others would lose the day on which they may harm
         // players, since missed turns are peaceful.
-        owed = citizenIDs;
-        std::erase_if(owed, [&world](int64_t userID) { return findHome(world, userID) < 1; });
+        owed = allWhere(citizenIDs, [&world](int64_t userID) { return findHome(world, userID) > 0; });
     } else {
         continueRaids(world, calls);
         world.simulatedCitizens.nextTurn %= int32_t(citizenIDs.size());

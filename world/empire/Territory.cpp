@@ -1,5 +1,6 @@
 #include "world/empire/Territory.h"
 
+#include "base/Find.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
@@ -58,12 +59,10 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
 
 std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShardID)
 {
-    std::vector<int64_t> places = listBorderingPlaces(world, cityShardID);
-    std::erase_if(places, [&](int64_t place) {
+    return allWhere(listBorderingPlaces(world, cityShardID), [&](int64_t place) {
         const int64_t owner = world.places.ownerOf(place);
-        return !isClaimableShard(place) || owner < 1 || owner == cityShardID;
+        return isClaimableShard(place) && owner > 0 && owner != cityShardID;
     });
-    return places;
 }
 
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
