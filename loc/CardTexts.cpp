@@ -127,18 +127,21 @@ std::string customEffect(const CardDefinitionData& card)
 
 struct PackWords {
     CardPacksEnum pack;
+    std::string_view ident;  // in the shop's lists, where " PACK" may follow
     const char* name;
     const char* heading;
     const char* description;
 };
 constexpr PackWords kPackWords[] = {
-    {CardPacksEnum::Random, "CardPackRandom", "RandomPackHeading", "RandomPackDescription"},
-    {CardPacksEnum::Military, "CardPackMilitary", "MilitaryPackHeading", "BattlePackDescription"},
-    {CardPacksEnum::SuperPremium, "CardPackSuperPremium", "SuperPremiumPackHeading", "SuperPremiumPackDescription"},
-    {CardPacksEnum::SuperRandom, "CardPackSuperRandom", "SuperRandomPackHeading", "SuperRandomPackDescription"},
-    {CardPacksEnum::UltimateRandom, "CardPackUltimateRandom", "UltimateRandomPackHeading",
+    {CardPacksEnum::Random, "RANDOM", "CardPackRandom", "RandomPackHeading", "RandomPackDescription"},
+    {CardPacksEnum::Military, "MILITARY", "CardPackMilitary", "MilitaryPackHeading", "BattlePackDescription"},
+    {CardPacksEnum::SuperPremium, "SUPER PREMIUM", "CardPackSuperPremium", "SuperPremiumPackHeading",
+     "SuperPremiumPackDescription"},
+    {CardPacksEnum::SuperRandom, "SUPER RANDOM", "CardPackSuperRandom", "SuperRandomPackHeading",
+     "SuperRandomPackDescription"},
+    {CardPacksEnum::UltimateRandom, "ULTIMATE RANDOM", "CardPackUltimateRandom", "UltimateRandomPackHeading",
      "UltimateRandomPackDescription"},
-    {CardPacksEnum::Premium, "CardPackPremium", "PremiumPackHeading", "PremiumPackDescription"},
+    {CardPacksEnum::Premium, "PREMIUM", "CardPackPremium", "PremiumPackHeading", "PremiumPackDescription"},
 };
 std::string packText(CardPacksEnum pack, const char* PackWords::*word)
 {
@@ -233,14 +236,6 @@ CardPacksEnum GetCardPackEnumFromProfileSystemNameIdent(std::string_view ident)
     constexpr std::string_view kEnding = " PACK";
     if (ident.ends_with(kEnding)) ident.remove_suffix(kEnding.size());
     if (ident.ends_with(kEnding)) ident.remove_suffix(kEnding.size());  // old lists contain it twice
-    static constexpr std::pair<std::string_view, CardPacksEnum> kKinds[] = {
-        {"RANDOM", CardPacksEnum::Random},
-        {"MILITARY", CardPacksEnum::Military},
-        {"SUPER PREMIUM", CardPacksEnum::SuperPremium},
-        {"SUPER RANDOM", CardPacksEnum::SuperRandom},
-        {"ULTIMATE RANDOM", CardPacksEnum::UltimateRandom},
-        {"PREMIUM", CardPacksEnum::Premium}};
-    for (const auto& [name, kind] : kKinds)
-        if (ident == name) return kind;
-    return CardPacksEnum::None;
+    const auto* found = findIn(kPackWords, ident, &PackWords::ident);
+    return found ? found->pack : CardPacksEnum::None;
 }
