@@ -20,10 +20,10 @@
 namespace ui {
 namespace {
 
-constexpr auto kShortTime = 500ms;     // in which a second tap or Return may be unwanted
-constexpr auto kReactionTime = 400ms;  // until a player can have reacted to an answer
-constexpr auto kTypingPause = 1s;      // between two letters of a text that is being typed
-constexpr double kSamePlace = 24;      // pixels between two taps that count as taps at the same place
+constexpr auto kDoubleTapTime = 500ms;  // in which a second tap or Return may be unwanted
+constexpr auto kReactionTime = 400ms;   // until a player can have reacted to an answer
+constexpr auto kTypingPause = 1s;       // between two letters of a text that is being typed
+constexpr double kSamePlace = 24;       // pixels between two taps that count as taps at the same place
 
 /// Returns whether Return or Space types something into the item with the focus. Return does so only in texts with
 /// several lines.
@@ -73,7 +73,7 @@ void InputGuard::sendAsReturn(const QKeyEvent& enter) const
     QCoreApplication::sendEvent(&m_window, &sameAsReturn);
 }
 
-bool InputGuard::Press::isJustBefore(quint64 next) const { return time && (next - time) * 1ms < kShortTime; }
+bool InputGuard::Press::isJustBefore(quint64 next) const { return time && (next - time) * 1ms < kDoubleTapTime; }
 
 void InputGuard::awaitAnswer(const Press& press)
 {
