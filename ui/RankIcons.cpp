@@ -1,6 +1,7 @@
 #include "ui/RankIcons.h"
 
 #include "base/Log.h"
+#include "base/ValueAt.h"
 #include "engine/AssetFile.h"
 
 #include <QFile>
@@ -39,9 +40,8 @@ int rankLevel(int rank)
 QStringList rankLayers(int rank)
 {
     static const auto kLevels = readLevels();
-    const auto level = size_t(rankLevel(rank));
-    if (!rank || level > kLevels.size()) return {};
-    auto layers = kLevels[level - 1];
+    if (!rank) return {};
+    auto layers = valueAt(kLevels, rankLevel(rank) - 1);
     for (auto& name : layers) name.prepend("RankLevelIconsSheet/");
     return layers;
 }

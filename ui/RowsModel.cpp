@@ -1,6 +1,7 @@
 #include "ui/RowsModel.h"
 
 #include "base/Find.h"
+#include "base/ValueAt.h"
 #include "ui/RecordValues.h"
 
 #include <algorithm>
@@ -125,10 +126,7 @@ QVariant RowsModel::data(const QModelIndex& index, int role) const
     return valuesOf(*m_contents.info, m_contents.rows[size_t(index.row())].record);
 }
 
-QString RowsModel::idAt(int index) const
-{
-    return index >= 0 && index < rowCount() ? QString::fromStdString(m_contents.rows[size_t(index)].id) : QString();
-}
+QString RowsModel::idAt(int index) const { return QString::fromStdString(valueAt(m_contents.rows, index).id); }
 
 int RowsModel::indexOf(const QString& id) const { return indexIn(m_contents.rows, id.toStdString(), &Row::id); }
 
