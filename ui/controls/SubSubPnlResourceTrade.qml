@@ -103,7 +103,7 @@ Item {
                 horizontalCenter: parent.horizontalCenter
                 verticalCenter: leftContainer.verticalCenter
             }
-            scale: Math.min(1, leftContainer.height / height)
+            scale: Style.scaleToFit(height, leftContainer.height)
             spacing: 6
             Icon {
                 objectName: "imgResourceMiddle"
