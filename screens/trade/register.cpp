@@ -1,5 +1,7 @@
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
+#include "client/city/build/BuildingRing.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/texts/General.h"
@@ -78,10 +80,14 @@ void register_trade(ui::UICanvasManager& canvas)
             city.OpenFromRing[function] = [&city, function](IPoint tile) { city.OpenPanelPage(function, tile); };
     };
     const Client& client = canvas.client;
-    add(trade, key_Trading(), "IcnTrade", panelFor<SubPnlWharfTrade>(canvas), [&client](const Building& wharf) {
-        return isWharf(wharf.Type()) && wharf.Type() != buildingTypes::Wharf_Empty && wharf.B1_Unlocked() &&
-               homeCity(client);
-    });
+    const auto isInRing = [&client](BuildingPanelFunctions function) {
+        return [&client, function](const Building& building) {
+            const Shard* shard = client.shards.playingShard();
+            return shard && contains(ringOf(building, *shard, client.user, shard->gameTick()).actions, function,
+                                     &RingAction::function);
+        };
+    };
+    add(trade, key_Trading(), "IcnTrade", panelFor<SubPnlWharfTrade>(canvas), isInRing(trade));
     add(upgrade, key_Upgrade(), "IcnUpgrade", panelFor<SubPnlDonateUpgradeResourceSelect>(canvas),
         [&client](const Building& building) {
             if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type());
@@ -94,27 +100,18 @@ void register_trade(ui::UICanvasManager& canvas)
             return isWharf(wharf.Type()) && wharf.buildingUpgradeRank() > 0 && homeCity(client);
         });
 
-    add(dock, key_Export(), "IcnExport", panelFor<SubPnlDock>(canvas), [&client](const Building& docks) {
-        return docks.Type() == buildingTypes::Docks && isAvailableHere(client, docks.Type());
-    });
-
+    add(dock, key_Export(), "IcnExport", panelFor<SubPnlDock>(canvas), isInRing(dock));
     add(none, Loc::Tooltips::key_CCDocksCargoTableTitle(), "IcnCargo", panelFor<SubSubPnlCargoTable>(canvas),
         [&client](const Building& docks) {
             const Shard* shard = client.shards.playingShard();
             return docks.Type() == buildingTypes::Docks && shard && ShardIdentifier::isResourceShard(shard->ShardID);
         });
-    const auto ownBuildings = [&client](buildingTypes type) {
-        return [&client, type](const Building& building) {
-            const Shard* shard = homeCity(client);
-            return building.Type() == type && shard && shard->isUser(building.Player(), client.user.userID);
-        };
-    };
     add(none, Loc::Tooltips::key_FortUILootTableTitle(), "icnChest", panelFor<SubPnlBattleLootTable>(canvas),
-        ownBuildings(buildingTypes::Barracks));
-    const auto isOwnCompound = ownBuildings(buildingTypes::ExplorersCamp);
+        isInRing(barracks));
     using enum ui::subPanels;
-    add(explorer, Loc::Trade::key_TrainCollectors(), "IcnForager", collectorsPanel(canvas, recruit), isOwnCompound);
-    add(none, key_Track(), "IcnEye", collectorsPanel(canvas, track), isOwnCompound);
+    add(explorer, Loc::Trade::key_TrainCollectors(), "IcnForager", collectorsPanel(canvas, recruit),
+        isInRing(explorer));
+    add(none, key_Track(), "IcnEye", collectorsPanel(canvas, track), isInRing(explorer));
 
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };
