@@ -20,6 +20,7 @@
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
+#include <climits>
 
 namespace {
 
@@ -212,16 +213,9 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         const auto attackedForum = shard.getPlayerForum(attackedResident(*legion));
         return attackedForum ? tileOf(*attackedForum) : IPoint::minusOne();
     }
-    IPoint nearest = IPoint::minusOne();
-    int shortest = 0;
-    for (const EPtr entity : shard.entities()) {
-        if (!isLegion(entity) || !isEnemyOfCity(shard, entity)) continue;
-        const IPoint tile = tileOf(entity);
-        const int distance = getDistToTarget(tile, tileOf(*forum));
-        if (!nearest.isTile() || distance < shortest) {
-            nearest = tile;
-            shortest = distance;
-        }
-    }
-    return nearest;
+    const std::vector<EPtr> attackers = allWhere(
+        shard.entities(), [&](const EPtr& entity) { return isLegion(entity) && isEnemyOfCity(shard, entity); });
+    const EPtr* nearest = findNearest(
+        attackers, INT_MAX, [&](const EPtr& attacker) { return getDistToTarget(tileOf(attacker), tileOf(*forum)); });
+    return nearest ? tileOf(*nearest) : IPoint::minusOne();
 }
