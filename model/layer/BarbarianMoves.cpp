@@ -2,6 +2,7 @@
 
 #include "model/layer/BarbarianMoves.h"
 
+#include "model/city/Threats.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
@@ -115,10 +116,9 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
         if (isBarbBuilding(building->Type())) return Step::Enter;
         if (seen[size_t(building->buildingID)]) return Step::Skip;
         seen.set(size_t(building->buildingID));
-        const bool isUnderAttack = shard.findEntity(building->B4_UnderAttackFromEntityID()).has_value();
         const bool isInZone = lockedZone < 0 || zones[tileIndex] == lockedZone;
         const bool isTarget =
-            isInZone && !isUnderAttack && canEntityAttackBuilding(shard, attacker, *building).canAttack;
+            isInZone && !attackerOf(shard, *building) && canEntityAttackBuilding(shard, attacker, *building).canAttack;
         return isTarget ? Step::Found : Step::Skip;
     };
     return nextTileTo(data, shard, attacker, maximum, look);
