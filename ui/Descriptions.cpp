@@ -158,6 +158,16 @@ std::string getSenatePositionName(ClientSenateLocation location)
     }
 }
 
+std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type)
+{
+    switch (type) {
+    case LeaderboardTypes::Rank: return Loc::Leaderboards::key_Rank();
+    case LeaderboardTypes::BarbsKilled: return Loc::Leaderboards::key_BarbariansKilled();
+    case LeaderboardTypes::Alpha_Glory: return Loc::Leaderboards::key_Glory();
+    default: return wordOf(type);
+    }
+}
+
 // Unused part of the agreed interface:
 
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
@@ -167,16 +177,6 @@ std::string ConvertCollectionHistoryToString(const std::string& userName, const 
     return otherUserName.empty()
                ? fill(Loc::General::key_Collected(), {escaped(userName), goods})
                : fill(Loc::General::key_CollectedFrom(), {escaped(userName), escaped(otherUserName), goods});
-}
-
-std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type)
-{
-    switch (type) {
-    case LeaderboardTypes::Rank: return Loc::Leaderboards::key_Rank();
-    case LeaderboardTypes::BarbsKilled: return Loc::Leaderboards::key_BarbariansKilled();
-    case LeaderboardTypes::Alpha_Glory: return Loc::Leaderboards::key_Glory();
-    default: return wordOf(type);
-    }
 }
 
 }

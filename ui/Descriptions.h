@@ -56,12 +56,13 @@ std::string GetReportsSectionString(ReportSections section);
 std::string FormatReportString(ReportTypes type);
 /// Returns the name of a place in the senate, "Lower chamber" or "Second ring"; empty for none.
 std::string getSenatePositionName(ClientSenateLocation location);
+/// Returns the name of a ranking, "Barbarians killed".
+std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type);
 
 // Unused part of the agreed interface:
 
 /// Returns "Anna collected Bruno's <wood>12". `otherUserName` is empty if the goods were Anna's own.
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
                                              Commodities commodity, int64_t amount);
-std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type);
 
 }

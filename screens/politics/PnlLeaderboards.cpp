@@ -12,6 +12,7 @@
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/politics/AllianceRows.h"
+#include "ui/Descriptions.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -24,16 +25,14 @@ void PnlLeaderboards::Init()
 {
     heading.setText(key_Leaderboards());
     m_soughtUserID = client.user.userID;
-    const auto open = [this](LeaderboardTypes type) {
-        return [this, type] {
+    const auto tab = [this](LeaderboardTypes type, const char* sprite) {
+        const auto open = [this, type] {
             m_soughtUserID = client.user.userID;
             ShowLeaderboard(type);
         };
+        return ui::TabSystem::Entry{.text = ui::ConvertLeaderboardTypeTostring(type), .action = open, .sprite = sprite};
     };
-    m_tabs.Setup(
-        {{.text = Loc::Leaderboards::key_Rank(), .action = open(Rank), .sprite = "IcnLeaderboards"},
-         {.text = Loc::Leaderboards::key_BarbariansKilled(), .action = open(BarbsKilled), .sprite = "IcnSingleSword"},
-         {.text = Loc::Leaderboards::key_Glory(), .action = open(Alpha_Glory), .sprite = "IcnGlory"}});
+    m_tabs.Setup({tab(Rank, "IcnLeaderboards"), tab(BarbsKilled, "IcnSingleSword"), tab(Alpha_Glory, "IcnGlory")});
     using namespace Loc::Tooltips;
     m_pager.set("hints", QStringList{ui::hint(key_LeaderboardGoToTopTitle(), key_LeaderboardGoToTopBody()),
                                      ui::hint(key_LeaderboardPreviousPageTitle(), key_LeaderboardPreviousPageBody()),
