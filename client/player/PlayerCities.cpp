@@ -63,7 +63,7 @@ const PlayerCityData* PlayerCities::GetCityDataFromShardID(int64_t shardID) cons
 
 int32_t PlayerCities::GetCityID(int64_t shardID) const { return cityIDAt(m_user, shardID); }
 
-int PlayerCities::NumPlayerCities() const { return countCities(m_user.cityData); }
+int PlayerCities::NumPlayerCities() const { return countCities(m_user); }
 
 std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
 {

@@ -121,7 +121,7 @@ std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
     std::vector<Loss> losses = QuestAction::findLosses(*city(), m_user.playerNow(), quest);
     if (city()->isHomeOf(m_user.userID)) return losses;
     // The player has no store in the place on the screen, so the goods go to the player's first city.
-    const std::optional<Store> store = m_deeds.storeIn(firstCityOf(m_user.cityData));
+    const std::optional<Store> store = m_deeds.storeIn(homeOf(m_user));
     std::erase_if(losses, [&store](Loss& loss) {
         if (!isGoods(loss.commodity)) return false;  // coins and points
         if (!store) return true;                     // not known yet, so there is nothing to warn of

@@ -66,7 +66,7 @@ bool livesInRome(const ClientUserData& user)
 /// A research allows one producer for each level. Returns whether the newcomers' island has a lower limit.
 bool isLimitedByIsland(Researches research, int level, const ClientUserData& user)
 {
-    const int64_t home = firstCityOf(user.cityData);
+    const int64_t home = homeOf(user);
     if (home < 1 || !ShardIdentifier::isFeedInShard(home)) return false;
     const ResearchItem item{.researchItem = research, .level = level};
     return std::ranges::any_of(producersOf(research), [&](buildingTypes type) {

@@ -115,7 +115,7 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.time /= std::max(1, card->iEffectValue);
 
-    const auto isOwnCity = [&](int64_t shardID) { return hasCityAt(player.cityData, shardID); };
+    const auto isOwnCity = [&](int64_t shardID) { return hasCityAt(player, shardID); };
     const auto isCaptured = [&](int64_t shardID) {  // by one of the player's cities
         return !isOwnCity(shardID) && isOwnCity(places.ownerOf(shardID));
     };

@@ -80,7 +80,7 @@ int getFoundingCost(const Player& player, const MapDefinition& map, int32_t city
     if (!hasPermission) return kNotAllowed;
     // A suburb with a permission for more distant provinces can't be founded in the homeland.
     if (level == kHomeland && suburb->allowedProvinceLevel > kHomeland) return kNotAllowed;
-    return getDenariiCostForCityFound(level, countCities(player.cityData));
+    return getDenariiCostForCityFound(level, countCities(player));
 }
 
 const PlayerCityData* findSuburbToFound(const Player& player, const MapDefinition& map, int64_t cityShardID)
@@ -173,7 +173,7 @@ ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& m
         return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
     player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
     // A second suburb ends the right to the free move.
-    player.freeMigrateUsed |= countCities(player.cityData) > 0;
+    player.freeMigrateUsed |= countCities(player) > 0;
     return kAccepted;
 }
 

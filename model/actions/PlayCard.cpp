@@ -295,8 +295,8 @@ PlayCard::Lack lackOfCollectors(const Player& player, DateTime cardEnd)
 /// Returns whether an import can be ordered before the card ends. The docks of the player's other cities count as free.
 bool canImportMeanwhile(const Shard& city, const Player& player, const Moment& moment, const CardDefinitionData& card)
 {
-    const bool isOnlyCity = countCities(player.cityData) == 1;
-    if (!isOnlyCity || !hasCityAt(player.cityData, city.ShardID)) return true;
+    const bool isOnlyCity = countCities(player) == 1;
+    if (!isOnlyCity || !hasCityAt(player, city.ShardID)) return true;
     const int64_t cardEnd = city.gameTick() + card.durationSecs * 1s / 1ms;
     const int64_t anyPlace = city.ShardID;  // the capital only determines the travel time, which isn't needed here
     for (int dockTarget = 1; dockTarget <= kNumDocks; ++dockTarget)

@@ -43,7 +43,7 @@ int64_t payingCityOf(const Shard& shard)
 
 bool canBuildInTown(const Shard& town, const Player& player)
 {
-    return ShardIdentifier::isResourceShard(town.ShardID) && hasCityAt(player.cityData, payingCityOf(town));
+    return ShardIdentifier::isResourceShard(town.ShardID) && hasCityAt(player, payingCityOf(town));
 }
 
 bool isMainStoneCircle(const Building& circle, int64_t shardID)

@@ -15,10 +15,7 @@ inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card
 
 /// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
 inline bool isFounded(const PlayerCityData& suburb) { return suburb.thisShardID > 0; }
-inline int countCities(const std::vector<PlayerCityData>& cities)
-{
-    return int(std::ranges::count_if(cities, isFounded));
-}
+int countCities(const auto& player) { return int(std::ranges::count_if(player.cityData, isFounded)); }
 
 /// The IDs of the player's cities, in the order of the list.
 auto foundedCities(const auto& player)
@@ -49,18 +46,18 @@ int cityIDAt(const auto& player, int64_t cityShardID)
     return suburb ? suburb->ID : -1;
 }
 
-/// Returns whether one of the cities stands at this place.
-inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
+/// Returns whether one of the player's cities stands at this place.
+bool hasCityAt(const auto& player, int64_t shardID)
 {
-    return std::ranges::any_of(cities, [=](const PlayerCityData& suburb) {
+    return std::ranges::any_of(player.cityData, [=](const PlayerCityData& suburb) {
         return ShardIdentifier::isSamePlace(suburb.thisShardID, shardID);
     });
 }
 
 /// Returns the first city that the player hasn't lost, or -1 if there is none.
-inline int64_t firstCityOf(const std::vector<PlayerCityData>& cities)
+int64_t homeOf(const auto& player)
 {
-    const auto* city = findWhere(cities, isFounded);
+    const auto* city = findWhere(player.cityData, isFounded);
     return city ? city->thisShardID : -1;
 }
 

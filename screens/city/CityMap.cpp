@@ -177,7 +177,7 @@ void CityMap::openHomeCity()
 {
     const Client& client = m_canvas.client;
     const PlayerCities& cities = client.user.cities;
-    const int64_t home = firstCityOf(client.user.cityData);
+    const int64_t home = homeOf(client.user);
     if (home > 0 && shard() && !cities.GetCityDataFromShardID(shard()->ShardID)) client.scenes.OpenShardScene(home);
 }
 

@@ -151,13 +151,12 @@ void EmpireMap::returnToOwnCity()
     const Client& client = m_canvas.client;
     Game& game = client.game;
     const PlayerCities& cities = client.user.cities;
-    // Asks the list that firstCityOf reads: with another one, a city that only one has would be loaded again and again.
+    // Asks the list that homeOf() reads: with another one, a city that only one has would be loaded again and again.
     if (game.isOnFeedInWorld() || cities.GetCityDataFromShardID(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const int64_t owner = place ? place->status().ownerShardID : -1;
     if (cities.isUserShard(owner)) return client.scenes.changeShard(owner);
-    if (const int64_t firstCity = firstCityOf(client.user.cityData); firstCity > 0)
-        client.scenes.changeShard(firstCity);
+    if (const int64_t firstCity = homeOf(client.user); firstCity > 0) client.scenes.changeShard(firstCity);
 }
 
 static void reportArrival(ui::UICanvasManager& canvas, const Legion& legion)

@@ -121,7 +121,7 @@ void PnlShardMap::setUpButtons()
         else canvas.to<ways::City>().OpenBuildMenu();
     });
     setUp(m_home, "MainUISuburbButton", [this] {
-        const int64_t home = firstCityOf(client.user.cityData);
+        const int64_t home = homeOf(client.user);
         if (home > 0) client.scenes.OpenShardScene(home);
     });
     setUpWay(m_research, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });

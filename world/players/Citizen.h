@@ -135,6 +135,3 @@ inline bool hasLeft(const Citizen& citizen) { return citizen.leftAt != DateTime(
 
 /// So long simulated citizens don't vote for a player who has resigned from an office.
 constexpr auto kPauseAfterResignation = 7 * 24h;
-
-/// Returns the first city that the citizen hasn't lost, or -1 if there is none.
-inline int64_t homeOf(const Citizen& citizen) { return firstCityOf(citizen.cityData); }
