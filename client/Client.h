@@ -45,7 +45,8 @@ public:
     template <class Deed> std::string explain(const typename Deed::Params& request);
     template <class Params>
     void ask(CallKind kind, const Params& request, const Lifetime& owner,
-             std::function<void(const typename Call<Params>::ReturnData&)> then, std::chrono::milliseconds maxAge = {});
+             std::function<void(const typename Call<Params>::ReturnData&)> then = {},
+             std::chrono::milliseconds maxAge = {});
 
     /// Enters a world and its first city. Returns false while the world is offline. `failed` runs if the player
     /// couldn't enter, after a message has told why.

@@ -51,7 +51,7 @@ public:
     /// ClientUserData, and for battles, which take over their answers themselves.
     template <class Params>
     void ask(CallKind kind, const Params& request, const Lifetime& owner,
-             std::function<void(const typename Call<Params>::ReturnData&)> then,
+             std::function<void(const typename Call<Params>::ReturnData&)> then = {},
              std::chrono::milliseconds maxAge = 0ms);
 
     /// Returns whether an order of this topic has no answer yet. Buttons, rings and hints ask this, so that they wait

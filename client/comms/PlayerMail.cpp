@@ -97,7 +97,7 @@ void PlayerMail::markRead(int64_t mailID)
     if (!letter || isRead(*letter)) return;
     letter->flags |= toInt(MailFlags::Read);
     changed();
-    m_deeds.ask(CallKind::deed(Topic::Mail), MarkMailReadParams{.mailID = mailID}, m_lifetime, [](const auto&) {});
+    m_deeds.ask(CallKind::deed(Topic::Mail), MarkMailReadParams{.mailID = mailID}, m_lifetime);
 }
 
 void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> refused)

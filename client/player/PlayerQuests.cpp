@@ -60,7 +60,7 @@ void PlayerQuests::askForCounts()
 {
     // Not an order, so that the player sees no error while the connection is down.
     const QuestActionParams request{.thisShardID = city()->ShardID, .questAction = RefreshQuestData};
-    m_deeds.ask(CallKind::refresh(), request, m_lifetime, [](const auto&) {});
+    m_deeds.ask(CallKind::refresh(), request, m_lifetime);
 }
 
 // ---- Advancing and hiding quests

@@ -91,7 +91,7 @@ void PlayerResearch::update()
     if (m_timeToAsk < now) {
         m_timeToAsk = DateTime::maximum();
         m_deeds.ask(CallKind::refresh(), ResearchEndedParams{.researchType = Researches::Imperial_Points_Cap},
-                    m_lifetime, [](const auto&) {});
+                    m_lifetime);
     }
     // A deed that the server hasn't answered yet may have cancelled the current research.
     const bool canEnd = !m_deeds.isOnItsWay(Topic::Research);

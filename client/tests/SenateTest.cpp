@@ -258,7 +258,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     const auto collect = [&](int slot) {
         const TributeHall_CollectCommodityParams request{.thisShardID = world.firstShardID(), .slot = slot};
         anna.errors.clear();
-        anna.client.act<CollectTribute>(request, anna.panel, [](const auto&) {});
+        anna.client.act<CollectTribute>(request, anna.panel);
         anna.update();
         return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
     };
