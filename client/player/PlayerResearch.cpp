@@ -109,7 +109,7 @@ int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel,
                                                 std::optional<DateTime> start) const
 {
     const DateTime from = start.value_or(m_user.context.serverClock.getCurrentSystemTime());
-    return getResearchDurationWithCards(m_user, numCompleted, nextLevel, research, from) + kGrace / 1ms;
+    return (getResearchDurationWithCards(m_user, numCompleted, nextLevel, research, from) + kGrace) / 1ms;
 }
 
 void PlayerResearch::forget() { m_timeToAsk = DateTime::maximum(); }

@@ -89,8 +89,8 @@ void cancelCurrentResearch(Player& player)
     --player.numCompletedResearches;  // a research counts from its start on
 }
 
-int64_t getResearchDurationWithCards(const Player& player, int numCompleted, int nextLevel, Researches research,
-                                     DateTime start)
+std::chrono::milliseconds getResearchDurationWithCards(const Player& player, int numCompleted, int nextLevel,
+                                                       Researches research, DateTime start)
 {
     double duration = getResearchDuration(numCompleted, nextLevel, research, player.currentEpoch);
     // The start can be long past, so that cards count that have expired since.
@@ -98,7 +98,7 @@ int64_t getResearchDurationWithCards(const Player& player, int numCompleted, int
         if (const auto* boost = getCardDefinition(card.cardType, CardEffectType::Research_Speed_Boost);
             boost && !isExpired(card, start))
             duration /= std::max(1.0f, boost->fEffectValue);
-    return int64_t(duration);
+    return int64_t(duration) * 1ms;
 }
 
 void startNextResearch(Player& player, DateTime from)
@@ -111,8 +111,7 @@ void startNextResearch(Player& player, DateTime from)
     ++player.numCompletedResearches;  // a research counts from its start on
     const int nextLevel = getResearchLevel(player.researches, player.currentResearch) + 1;
     player.researchEndTime = from + getResearchDurationWithCards(player, player.numCompletedResearches, nextLevel,
-                                                                 player.currentResearch, from) *
-                                        1ms;
+                                                                 player.currentResearch, from);
 }
 
 std::vector<EndedResearch> endResearches(Player& player, DateTime until)

@@ -29,9 +29,9 @@ int getQueuePlaces(const Player& player, DateTime now);
 /// another god.
 void completeResearch(Player& player, Researches research);
 
-/// Returns milliseconds. Cards that are in play at the start shorten a research.
-int64_t getResearchDurationWithCards(const Player& player, int numCompleted, int nextLevel, Researches research,
-                                     DateTime start);
+/// Cards that are in play at the start shorten a research.
+std::chrono::milliseconds getResearchDurationWithCards(const Player& player, int numCompleted, int nextLevel,
+                                                       Researches research, DateTime start);
 /// Starts the next research of the queue. It counts as completed from now on, which makes later ones longer.
 void startNextResearch(Player& player, DateTime from);
 /// Cancels the current research, which then no longer counts as completed.
