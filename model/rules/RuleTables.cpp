@@ -3,7 +3,6 @@
 #include "base/Find.h"
 #include "base/Log.h"
 #include "base/Resources.h"
-#include "base/Texts.h"
 
 #include <algorithm>
 
@@ -12,13 +11,6 @@ namespace {
 /// All tables of the program. They register before main() begins; their order doesn't matter.
 constinit RuleFile* firstFile = nullptr;
 
-}
-
-bool readNumber(std::string_view cell, double& number)
-{
-    const auto read = numberIn<double>(cell);
-    if (read) number = *read;
-    return read.has_value();
 }
 
 int RuleCells::findColumn(std::string_view heading) const { return indexIn(headings, heading); }

@@ -2,6 +2,7 @@
 
 #include "base/Enum.h"
 #include "base/ForEach.h"
+#include "base/Texts.h"
 
 #include <algorithm>
 #include <array>
@@ -42,8 +43,6 @@ std::string loadRules();
 
 // ---------------------------------------------------------------------------------------------------------------------
 
-bool readNumber(std::string_view cell, double& number);
-
 /// Returns false if the cell doesn't hold a value of this type.
 template <class T> bool readRuleCell(std::string_view cell, void* member)
 {
@@ -58,10 +57,10 @@ template <class T> bool readRuleCell(std::string_view cell, void* member)
                 return true;
             }
         }
-        double number;
-        if (!readNumber(cell, number)) return false;
-        value = static_cast<T>(number);
-        return std::is_floating_point_v<T> || double(int64_t(number)) == number;
+        const auto number = numberIn<double>(cell);
+        if (!number) return false;
+        value = static_cast<T>(*number);
+        return std::is_floating_point_v<T> || double(int64_t(*number)) == *number;
     }
 }
 
