@@ -25,9 +25,6 @@ inline Commodities goodsOf(const TutorialPrize& prize)
     return valueOf<Commodities>(prize.item).value_or(Commodities::nothing);
 }
 
-/// The sections that have lessons.
-constexpr int kSectionsWithLessons = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
-
 constexpr bool isGuideActive(TutorialStates state) { return state > TutorialStates::NotActive; }
 constexpr bool hasFinishedGuide(TutorialStates state, int startedSections)
 {
