@@ -155,9 +155,9 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         player.coinBase -= coinsOf(costs);
         player.relocationPoints += urbanPointsFor(building, player.currentEpoch);
         changed.set_B1_UpgradeEpoch(uint8_t(player.currentEpoch));
-        reply.commodities = storeIn(shard, player)->commodities;
-        for (const auto& [commodity, amount] : costs)
-            if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(commodity)] -= amount;
+        Store store = *storeIn(shard, player);
+        payGoods(store, costs);
+        reply.commodities = store.commodities;
         const auto buildingTime = getUpgradeTime(shard, player, building);
         changed.set_Type(getUpgradedType(building.Type()));
         if (changed.Type() == building.Type())

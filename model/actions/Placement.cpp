@@ -236,3 +236,9 @@ void payGoods(ShardResources slot, std::span<const BuildingCost> costs)
     for (const auto& [commodity, amount] : costs)
         if (isGoods(commodity)) slot.addCommodity(commodity, -amount);
 }
+
+void payGoods(Store& store, std::span<const BuildingCost> costs)
+{
+    for (const auto& [commodity, amount] : costs)
+        if (isGoods(commodity)) store.take(commodity, amount);
+}

@@ -47,6 +47,7 @@ void sendLegionHome(Shard& shard, const EPtr& legion);
 void clearOfLegions(Shard& shard, IPoint place, int size);
 
 struct BuildingCost;
+struct Store;
 
 /// Returns what the player pays for a building or its upgrade. What the newcomers' guide asks for never costs more than
 /// the player has, as newcomers may have no way to get more. Wood and stone have to be complete while there is scrub
@@ -57,4 +58,5 @@ std::vector<BuildingCost> reducePriceInLesson(const Shard& shard, const Player& 
 bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs);
 /// Takes only the goods; coins are taken from the player when the deed is granted.
 void payGoods(ShardResources slot, std::span<const BuildingCost> costs);
+void payGoods(Store& store, std::span<const BuildingCost> costs);
 double coinsOf(std::span<const BuildingCost> costs);

@@ -23,12 +23,6 @@ bool canPay(const Store* store, const Player& player, std::span<const BuildingCo
            });
 }
 
-void payGoods(Store& store, std::span<const BuildingCost> costs)
-{
-    for (const auto& [commodity, amount] : costs)
-        if (isGoods(commodity)) store.take(commodity, amount);
-}
-
 }
 
 ErrorCodes BuildInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
