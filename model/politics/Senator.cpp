@@ -79,13 +79,18 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
                                                      numActiveGods(player));
 }
 
+int getDailyRise(const Player& player, int row)
+{
+    return SenateStructure::GetSenatePointDayCost(row) *
+           SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
+}
+
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now)
 {
     double pricePerDay = GetSenatePointsPerDay(senate, player);
     if (pricePerDay <= 0) return 0;
     const SenateNode* seat = SenateStructure::getNode(senate.seatOf(player.userID));
-    int dailyRise = seat ? SenateStructure::GetSenatePointDayCost(seat->y) : 0;
-    dailyRise *= SenateStructure::GetActiveGodsMultiplier(numActiveGods(player));
+    const int dailyRise = seat ? getDailyRise(player, seat->y) : 0;
     double points = player.senatePointLevel / GameSettings::senatePointMultiplier;
     int64_t hours = 0;
     int64_t hoursUntilMidnight = kHoursPerDay - now.sinceYearOne() % 24h / 1h;

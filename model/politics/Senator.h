@@ -21,6 +21,8 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 /// The senate points that the player's present place costs per day, and those that another seat would cost.
 int GetSenatePointsPerDay(const Senate& senate, const Player& player);
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat);
+/// The amount by which the price of a seat in this row rises with each day that the player spends in the circle.
+int getDailyRise(const Player& player, int row);
 
 /// The number of hours that the player's senate points last. The price of a seat in the circle rises every midnight.
 int64_t countPaidHours(const Senate& senate, const Player& player, DateTime now);

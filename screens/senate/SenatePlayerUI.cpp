@@ -195,15 +195,13 @@ QVariantList SenatePlayerUI::costAndYields(bool isOwn) const
                            {"value", value},
                            {"isWarning", isWarning}};
     };
-    const int dailyIncrease = SenateStructure::GetSenatePointDayCost(m_seat->y) *
-                              SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
+    const int dailyRise = getDailyRise(client.user, m_seat->y);
     // The imperial points that the seat yields in a day. It stores at most the points of one day.
     const int dailyPoints = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     const bool isHouseless = isOwn && client.alliance.getUserHouse() == SenateGods::none;
     Text priceDetails = key_PerHour();
-    if (dailyIncrease > 0)
-        priceDetails += "\n" + Text(fill(key_IncreasesDailyBy(), {perHour(dailyIncrease).toStdString()}));
+    if (dailyRise > 0) priceDetails += "\n" + Text(fill(key_IncreasesDailyBy(), {perHour(dailyRise).toStdString()}));
     return {line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), priceDetails,
                  perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
             line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
