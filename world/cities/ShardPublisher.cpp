@@ -41,7 +41,7 @@ std::optional<Bytes> findFile(Database& database, const std::string& path)
     if (!rows.next()) return {};
     Bytes stored = rows.bytes(0);
     const bool isGzip = stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;  // the format's first bytes
-    const bool isPacked = isGzip && path.starts_with("/shards/baseimages/");
+    const bool isPacked = isGzip && path.starts_with(kBasePath);
     return isPacked ? vectorOf(gunzip(stored, kMaxBytes)) : std::move(stored);
 }
 
