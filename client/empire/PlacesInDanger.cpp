@@ -35,13 +35,11 @@ int pointsHeld(const Places& places, int64_t shardID) { return places.stateOf(sh
 DateTime::Duration timeOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     DateTime::Duration shortest{};
-    for (Legion legion : user.Player::legions) {
-        // planMarch() takes `destShard` as the start of the march. A legion inside a city starts from this city.
-        if (isInCity(legion)) standBefore(legion, legion.currentShard, now);
-        if (!isOnEmpireMap(legion)) continue;  // waits for the player's next suburb
+    for (const Legion& legion : user.Player::legions) {
+        if (placeOf(legion) < 1) continue;  // waits for the player's next suburb
         const DateTime::Duration untilArrival = isMarching(legion, now) ? legion.arrivalTime - now : 0s;
         // A legion that marches elsewhere has to arrive there first.
-        const DateTime::Duration time = legion.destShard == shardID
+        const DateTime::Duration time = placeOf(legion) == shardID
                                             ? std::max<DateTime::Duration>(1s, untilArrival)
                                             : untilArrival + planMarch(user.things.places, user, legion, shardID).time;
         if (shortest == 0s || time < shortest) shortest = time;

@@ -43,7 +43,7 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
                       int64_t target, bool asFriend)
 {
     if (!moment.map.hasPlace(target)) return ERROR_CODE_MOVE_LEGION__ILLEGAL_LOCATION;
-    const int64_t start = legion.destShard;  // where the legion stands
+    const int64_t start = placeOf(legion);
     if (isSamePlace(target, start)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
     const bool isRetreat = asFriend && isSamePlace(target, legion.homeShard);
     if (!isRetreat && places.areBarbariansAt(start, moment.now)) return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
@@ -110,7 +110,7 @@ void LeaveCity::apply(Shard& shard, const ReturnData& granted) { SetEntityUnitTa
 
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID)
 {
-    const int64_t start = legion.destShard;  // where the legion stands
+    const int64_t start = placeOf(legion);
     March march{.time = getLegionMoveSpeedInSeconds(start, targetShardID, player.currentEpoch) * 1s};
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.time /= std::max(1, card->iEffectValue);
