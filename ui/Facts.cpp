@@ -22,10 +22,10 @@ void Facts::setLines(const std::vector<Fact>& lines) const
     });
 }
 
-void Figures::setItems(const std::vector<Figure>& items) const
+void NamedFigures::setItems(const std::vector<NamedFigure>& items) const
 {
     QVariantList shown;
-    for (const Figure& item : items) shown << valuesOf(item);
+    for (const NamedFigure& item : items) shown << valuesOf(item);
     set("items", shown);
 }
 

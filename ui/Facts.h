@@ -27,12 +27,12 @@ struct Facts : Kind<"lines"> {
     void setLines(const std::vector<Fact>& lines) const;
 };
 
-RECORD(Figure, Record, (std::string, value), (std::string, name), (std::string, sprite), (std::string, hint))
+RECORD(NamedFigure, Record, (std::string, value), (std::string, name), (std::string, sprite), (std::string, hint))
 
 /// Some figures side by side, with their names below.
-struct Figures : Kind<"items"> {
+struct NamedFigures : Kind<"items"> {
     using Kind::Kind;
-    void setItems(const std::vector<Figure>& items) const;
+    void setItems(const std::vector<NamedFigure>& items) const;
 };
 
 }

@@ -28,7 +28,7 @@ Sheet {
                 font.pixelSize: Style.small
             }
         }
-        Figures {
+        NamedFigures {
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
             items: page.figure ? [page.figure] : []
         }

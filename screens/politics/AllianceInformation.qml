@@ -43,7 +43,7 @@ Item {
             color: Style.tyrian
             Hint { text: box.record.nameHint ?? "" }
         }
-        Figures {
+        NamedFigures {
             objectName: "txtInfo"
             width: Math.min(implicitWidth, parent.width)
             items: box.record.figures ?? []

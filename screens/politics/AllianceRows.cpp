@@ -131,7 +131,10 @@ ButtonCell buttonCell(std::string text, std::string reason)
     return cell;
 }
 
-ui::Figure figure(std::string value, std::string name) { return {.value = std::move(value), .name = std::move(name)}; }
+ui::NamedFigure figure(std::string value, std::string name)
+{
+    return {.value = std::move(value), .name = std::move(name)};
+}
 
 std::string membersText(const Client& client, const Alliance& alliance)
 {

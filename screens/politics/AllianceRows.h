@@ -63,7 +63,7 @@ RECORD(AllianceBox, Record,
     (bool, isBannerLink),  // a tap on the banner shows the house
     (std::string, bannerHint),
     (std::string, name),
-    (std::vector<ui::Figure>, figures),
+    (std::vector<ui::NamedFigure>, figures),
     (std::string, note),
     (std::vector<PersonCell>, leaders),  // one for each of the four places
     (std::vector<std::string>, rules),   // membership types, of which only the Princeps may choose one
@@ -83,7 +83,7 @@ HouseRole roleInHouse(const Client& client, SenateGods house);
 
 /// `reason`: why the button can't be pressed.
 ButtonCell buttonCell(std::string text, std::string reason = {});
-ui::Figure figure(std::string value, std::string name);
+ui::NamedFigure figure(std::string value, std::string name);
 /// "12 / 30": how many members the alliance has and can have.
 std::string membersText(const Client& client, const Alliance& alliance);
 PersonCell personCell(const Client& client, const AllianceMember& member);

@@ -123,7 +123,7 @@ Item {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 28 }
         height: 80
-        Figures {
+        NamedFigures {
             id: figures
             objectName: "texts"
             anchors.verticalCenter: parent.verticalCenter

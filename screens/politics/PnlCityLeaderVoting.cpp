@@ -128,7 +128,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
 
 void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const VillageMapData* mapData) const
 {
-    std::vector<ui::Figure> figures;
+    std::vector<ui::NamedFigure> figures;
     if (mapData)
         figures.push_back({.value = FormatNumberToStringWithCommas(mapData->status().glory), .name = key_Glory()});
     const auto ownSlot = client.shards.citizen(client.user.userID);

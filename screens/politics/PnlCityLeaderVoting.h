@@ -38,7 +38,7 @@ private:
     bool m_isLeader = false;  // the player leads this city
 
     ui::TabSystem m_tabs{content, "TabSystem"};
-    ui::Figures m_votes{content, "votesInfo"};
+    ui::NamedFigures m_votes{content, "votesInfo"};
     ui::GodBanner m_house{content, "GodBanner"};
     ui::Rows<CitizenRow> m_citizens{content, "CitizensPanel/rows"};
     ui::Rows<AdministrationRow> m_administration{content, "AdministrationPanel/rows"};

@@ -30,7 +30,7 @@ PanelFrame {
         id: votesInfo
         anchors { right: parent.right; bottom: page.top; bottomMargin: 4; rightMargin: 12 }
         spacing: 36
-        Figures { objectName: "votesInfo"; anchors.verticalCenter: parent.verticalCenter }
+        NamedFigures { objectName: "votesInfo"; anchors.verticalCenter: parent.verticalCenter }
         GodBanner { objectName: "GodBanner"; anchors.verticalCenter: parent.verticalCenter }
     }
 
@@ -80,7 +80,7 @@ PanelFrame {
                         color: Style.ivory
                         font.pixelSize: Style.heading
                     }
-                    Figures {
+                    NamedFigures {
                         visible: items.length
                         anchors.horizontalCenter: parent.horizontalCenter
                         centred: true
@@ -136,7 +136,7 @@ PanelFrame {
                             color: deputy.person.seal ? Style.ink : Style.inkSoft
                             font.pixelSize: deputy.person.seal ? Style.title : Style.body
                         }
-                        Figures {
+                        NamedFigures {
                             visible: items.length
                             anchors.horizontalCenter: parent.horizontalCenter
                             centred: true

@@ -93,7 +93,7 @@ ProfilePanel {
                         hint: panel.visitHint
                         onClicked: city.list.act(city.index, "visit")
                     }
-                    Figures {
+                    NamedFigures {
                         anchors.verticalCenter: parent.verticalCenter
                         items: [
                             { value: city.modelData.glory, name: panel.gloryName },

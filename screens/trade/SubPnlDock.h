@@ -56,7 +56,7 @@ private:
     Label m_next{root, "overall/infoCont/txtNextShipmentTime"};
     Label m_heading{root, "overall/txtQueueHeading"};
     ui::TimeLeft m_time{root, "overall/infoCont/time"};
-    ui::Figures m_figures{root, "overall/infoCont/figures"};
+    ui::NamedFigures m_figures{root, "overall/infoCont/figures"};
     ui::Rows<QueueRow> m_queue{root, "overall/queue"};
     ui::PriceButton m_send{root, "overall/btnSendNewShipment"};
     Button m_back{root, "export/btnBack"};

@@ -41,7 +41,7 @@ Fader {
                     color: Style.ivory
                 }
             }
-            Figures {
+            NamedFigures {
                 id: figures
                 objectName: "figures"
                 anchors {

@@ -81,14 +81,14 @@ PanelFrame {
                         { sprite: "IcnServices", name: "Needs", note: "A road", isBad: true }
                     ]
                 }
-                Figures {
+                NamedFigures {
                     items: [
                         { sprite: "IcnGlory", value: "12,480", name: "Glory", hint: "Of the whole city" },
                         { value: "24", name: "Members" },
                         { value: "3rd", name: "Place" }
                     ]
                 }
-                Figures {
+                NamedFigures {
                     centred: true
                     items: [{ value: "7", name: "Cities" }, { value: "412", name: "Legionaries" }]
                 }
