@@ -184,8 +184,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
     constexpr float kHalfUnits = 0.5f;
     std::map<int, int> levels;  // by province: the level of its first place
     for (const MapFile::Node& node : file.nodes)
-        if (node.provinceID > 0)
-            levels.emplace(node.provinceID, node.provinceID == feedInProvinceID ? 0 : node.provinceLevel);
+        if (node.provinceID > 0) levels.emplace(node.provinceID, getProvinceLevel(makeXYID(node.position)));
 
     for (const MapFile::Province& province : file.provinces) {
         PolygonData data = makePolygon(province, province.id, kWholeUnits, options, feedInProvinceID);
