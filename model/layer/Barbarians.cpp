@@ -12,9 +12,7 @@ namespace {
 template <class Visit>
 void spreadAround(LayerData& data, const Shard& shard, IPoint corner, int size, int maxRange, Visit visit)
 {
-    const int end = ShardLayout::kMapWidth - 1 - size;
-    const bool isInside = corner.x > 0 && corner.y > 0 && corner.x < end && corner.y < end;
-    if (!isInside || size < 1) return;
+    if (size < 1 || !isInside(corner) || !isInside(corner + IPoint(size, size))) return;
     spreadFrom(data, squareOf(corner, size), kMainDirections, maxRange, lookForBuildings(shard, corner, visit));
 }
 
