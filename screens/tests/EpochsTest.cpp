@@ -143,11 +143,9 @@ TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
 {
     client.user.gameSettingsData.emplace().currentEpoch = 3;
     desk->settings.writeNumber("Epoch" + std::to_string(client.user.userID), 2);
-    const auto popupAfterNews = [this](bool isConnected) {
-        player.http.changeAnswer = [=, this](HttpAnswer& answer) {
-            if (player.http.path.ends_with("/epoch/details"))
-                answer = isConnected ? HttpAnswer{200, details, {}} : HttpAnswer{0, {}, "no line"};
-        };
+    const auto popupAfterNews = [this, answers = player.http.changeAnswer](bool isConnected) {
+        player.http.changeAnswer = answers;
+        if (!isConnected) player.http.loseAnswers("/epoch/details");
         receiveNews();
         return desk->canvas.find("pnlReward");
     };

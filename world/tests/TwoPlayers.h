@@ -39,7 +39,7 @@ struct TwoPlayers : testing::Test {
     Building building(const Visitor& owner, buildingTypes type)
     {
         for (const Building& building : city().getUserBuildings(owner.userID))
-            if (building.Type() == type) return *city().getBuildingPtr(building.buildingID);
+            if (building.Type() == type) return building;
         ADD_FAILURE() << "no " << nameOf(type);
         return *city().getBuildingPtr(1);
     }
