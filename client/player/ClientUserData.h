@@ -22,7 +22,6 @@
 
 #include <memory>
 
-class ClientContext;
 class MapDefinition;
 class Shard;
 struct BuildingAction_ReturnData;

@@ -97,7 +97,7 @@ struct Places : PlaceLists {
     bool isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const;
 };
 
-/// Returns the barbarian armies with this ID, or nullptr.
+/// Returns the barbarian army with this ID, or nullptr.
 auto* findInvasion(auto& places, int32_t invasionID)
 {
     return findIn(places.invasions, invasionID, &ClientInvasionData::InvasionID);

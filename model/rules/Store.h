@@ -3,8 +3,6 @@
 #include "base/Record.h"
 #include "model/rules/EconomyEnums.h"
 
-#include <span>
-
 // clang-format off
 
 RECORD(StoredGoods, Record,

@@ -18,8 +18,6 @@ class CityMapView;
 class Shard;
 struct CityViewer;
 struct ClearableTile;
-struct CreateWorkerCommandParams;
-struct CreateWorkerCommand_ReturnData;
 
 namespace ui {
 class UICanvasManager;
