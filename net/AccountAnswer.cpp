@@ -95,7 +95,7 @@ template <class Reply, class Use> bool readResult(const std::string& body, Accou
 }
 
 /// Reads a list of cards, or for several packs a list of lists.
-bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
+bool readOpenedPacks(const std::string& body, std::vector<Cards>& cards)
 {
     if (body.find("[[") == body.npos) {
         ZelcorOpenPackResponse pack;
@@ -124,7 +124,7 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
     switch (command) {
     case GetFreeCardsStatus:
     case UnlockFreeCardSlot: return read(withNamedSlots(body), answer.freeCardsInfo, kMayBeMissing);
-    case GetCards: return readCards(body, answer.cards);
+    case GetCards: return readCards(body, answer.cardCounts);
     case GetCardPacks: return readPacks(body, answer.cardPacks);
     case GetCardPackCatalogue: {
         CatalogueReply reply;

@@ -15,7 +15,8 @@ struct AccountAnswer : ProfileResponse {
     std::optional<ZelcorGameAccountInfo> zelcorAccountInfo;
     std::optional<ZelcorProfileSiteAccountInfo> zelcorProfileSiteAccountInfo;
     std::optional<ZelcorFreeCardsBase> freeCardsInfo;
-    std::vector<int32_t> cards;  // for GetCards how many of each type, otherwise the types of the new cards
+    std::vector<int32_t> cardCounts;                     // how many of each type the player has
+    std::vector<Cards> cards;                            // the new ones
     std::vector<std::pair<int32_t, int32_t>> cardPacks;  // type of pack and how many the player has
     std::vector<ZelcorCardPackCatalogueEntry> cardPackCatalogue;
     std::optional<ZelcorCardPointResponse> cardPointsBalance;

@@ -90,7 +90,7 @@ void CardCollection::refresh()
 void CardCollection::takeOver(const AccountAnswer& answer)
 {
     switch (answer.command) {
-    case GetCards: m_cards = answer.cards; break;
+    case GetCards: m_cards = answer.cardCounts; break;
     case GetFreeCardsStatus:
     case UnlockFreeCardSlot: takeDailyCards(answer); break;
     case GetCardPackCatalogue: takeCatalogue(answer.cardPackCatalogue); break;
@@ -156,10 +156,10 @@ int32_t CardCollection::totalCards() const
     return total;
 }
 
-void CardCollection::add(const std::vector<int32_t>& cards, int32_t count)
+void CardCollection::add(const std::vector<Cards>& cards, int32_t count)
 {
-    for (const int32_t card : cards)
-        if (card > 0 && size_t(card) < m_cards.size())
+    for (const Cards card : cards)
+        if (card > Cards::None && size_t(card) < m_cards.size())
             m_cards[size_t(card)] = std::max(0, m_cards[size_t(card)] + count);
 }
 
@@ -173,7 +173,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
             --m_numPendingOrders;
             if (!reply.Success &&
                 reply.cardPlayed > Cards::None) {  // a refusal names the card, too; the player keeps it
-                add({toInt(card)}, 1);
+                add({card}, 1);
                 const bool isMissing = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
                 if (isMissing) m_isOutdated = true;  // the account has fewer cards than the client shows
             } else if (!reply.Success) {
@@ -185,21 +185,21 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
     if (!isSent) return false;
     ++m_numPendingOrders;
     ++m_numSentOrders;
-    add({toInt(card)}, -1);
+    add({card}, -1);
     changed();
     return true;
 }
 
-int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
+int32_t CardCollection::costOf(const std::vector<Cards>& cards)
 {
     int32_t cost = 0;
-    for (const int32_t type : cards)
-        if (const CardDefinitionData* card = getCardDefinition(Cards(type))) cost += std::max(0, card->cardPointCost);
+    for (const Cards card : cards)
+        if (const auto* definition = getCardDefinition(card)) cost += std::max(0, definition->cardPointCost);
     return cost;
 }
 
 /// Changes the number of each card by `count` and the card points by `points`; a refusal undoes both.
-void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points,
+void CardCollection::trade(ProfileCommands command, const std::vector<Cards>& cards, int32_t count, int32_t points,
                            const Lifetime& owner, std::function<void()> refused)
 {
     m_user.cardPoints += points;
@@ -215,7 +215,7 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
         });
 }
 
-void CardCollection::BuyCards(const std::vector<int32_t>& cards, const Lifetime& owner, std::function<void()> refused)
+void CardCollection::BuyCards(const std::vector<Cards>& cards, const Lifetime& owner, std::function<void()> refused)
 {
     const int32_t cost = costOf(cards);
     if (cards.empty()) return;
@@ -225,7 +225,7 @@ void CardCollection::BuyCards(const std::vector<int32_t>& cards, const Lifetime&
     if (refused) refused();
 }
 
-void CardCollection::SellCards(const std::vector<int32_t>& cards, const Lifetime& owner, std::function<void()> refused)
+void CardCollection::SellCards(const std::vector<Cards>& cards, const Lifetime& owner, std::function<void()> refused)
 {
     if (!cards.empty())
         trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()), owner, std::move(refused));
@@ -349,7 +349,7 @@ int CardCollection::numOpenDailySlots() const
 int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::count(secondsUntilDailyCards(), 0)); }
 
 void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
-                                   std::function<void(const std::vector<int32_t>& cards)> then)
+                                   std::function<void(const std::vector<Cards>& cards)> then)
 {
     if (slot < 0 || slot >= kNumDailySlots || secondsUntilDailyCards()[size_t(slot)] != 0) return;
     if (!m_orderedSlots.insert(slot).second) return;

@@ -48,11 +48,11 @@ public:
     /// player has agreed to lose the card in play.
     bool PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner, std::function<void(bool isPlayed)> then);
     /// Buys cards for card points, or sells them. `refused` runs if the order is refused.
-    void BuyCards(const std::vector<int32_t>& cards, const Lifetime& owner = Lifetime::forever(),
+    void BuyCards(const std::vector<Cards>& cards, const Lifetime& owner = Lifetime::forever(),
                   std::function<void()> refused = {});
-    void SellCards(const std::vector<int32_t>& cards, const Lifetime& owner = Lifetime::forever(),
+    void SellCards(const std::vector<Cards>& cards, const Lifetime& owner = Lifetime::forever(),
                    std::function<void()> refused = {});
-    static int32_t costOf(const std::vector<int32_t>& cards);
+    static int32_t costOf(const std::vector<Cards>& cards);
 
     // ---- Packs
     /// The packs on sale, in the order shown.
@@ -63,8 +63,8 @@ public:
     void BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner, std::function<void(bool isBought)> then);
     bool OpenCardPack(int32_t packID, int32_t count);
     /// Called with the cards of an opened pack.
-    std::function<void(const std::vector<int32_t>& cards, int32_t packID)> opened = [](const std::vector<int32_t>&,
-                                                                                       int32_t) {};
+    std::function<void(const std::vector<Cards>& cards, int32_t packID)> opened = [](const std::vector<Cards>&,
+                                                                                     int32_t) {};
 
     // ---- Daily cards, in slots 0 to 4; the account server calls them free cards
     /// Seconds until each card can be taken: 0 = now, -1 = the slot is locked.
@@ -73,7 +73,7 @@ public:
     int GetNumFinishedDailyCards() const;  // those that can be taken now
     /// Returns whether an order for the slot or its card has no answer yet. Another one has no effect then.
     bool isSlotOrdered(int slot) const { return m_orderedSlots.contains(slot); }
-    void OpenDailyCard(int slot, const Lifetime& owner, std::function<void(const std::vector<int32_t>& cards)> then);
+    void OpenDailyCard(int slot, const Lifetime& owner, std::function<void(const std::vector<Cards>& cards)> then);
     /// Unlocks the first locked slot.
     void UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then);
 
@@ -84,9 +84,9 @@ private:
     void sendOrder(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo,
                    Then then);
     void refreshBalances();
-    void trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points,
+    void trade(ProfileCommands command, const std::vector<Cards>& cards, int32_t count, int32_t points,
                const Lifetime& owner, std::function<void()> refused);
-    void add(const std::vector<int32_t>& cards, int32_t count);
+    void add(const std::vector<Cards>& cards, int32_t count);
     void addPacks(int32_t packID, int32_t count);
     void takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries);
     void takeDailyCards(const AccountAnswer& answer);

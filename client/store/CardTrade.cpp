@@ -4,10 +4,7 @@
 #include "client/store/CardCollection.h"
 #include "model/rules/Cards.h"
 
-int32_t CardTrade::priceOf(Cards card) const
-{
-    return isSelling ? kPointsForACard : CardCollection::costOf({toInt(card)});
-}
+int32_t CardTrade::priceOf(Cards card) const { return isSelling ? kPointsForACard : CardCollection::costOf({card}); }
 
 int32_t CardTrade::countOf(Cards card) const
 {
@@ -51,9 +48,9 @@ void CardTrade::remove(Cards card, int32_t count)
     if (entry->count < 1) eraseFrom(m_entries, card, &Entry::card);
 }
 
-std::vector<int32_t> CardTrade::cards() const
+std::vector<Cards> CardTrade::cards() const
 {
-    std::vector<int32_t> cards;
-    for (const Entry& entry : m_entries) cards.insert(cards.end(), size_t(entry.count), toInt(entry.card));
+    std::vector<Cards> cards;
+    for (const Entry& entry : m_entries) cards.insert(cards.end(), size_t(entry.count), entry.card);
     return cards;
 }

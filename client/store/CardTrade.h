@@ -37,7 +37,7 @@ public:
     /// In the order of selection.
     const std::vector<Entry>& entries() const { return m_entries; }
     /// One entry for each copy, as the server needs it.
-    std::vector<int32_t> cards() const;
+    std::vector<Cards> cards() const;
 
     const bool isSelling;
 

@@ -291,9 +291,9 @@ TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
 TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
 {
     give(kAnyCard, 1);
-    std::vector<int32_t> received;
+    std::vector<Cards> received;
     int numOpened = 0;
-    cards.opened = [&](const std::vector<int32_t>& cards, int32_t) {
+    cards.opened = [&](const std::vector<Cards>& cards, int32_t) {
         received = cards;
         ++numOpened;
     };
@@ -342,7 +342,7 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     world.accounts.save(record);
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     cards.BuyCardPack(kOtherPack, 1, panel, {});
-    cards.SellCards({toInt(kAnyCard), toInt(kAnyCard)});
+    cards.SellCards({kAnyCard, kAnyCard});
     EXPECT_EQ(client.user.vavurod, 1000 - 2 * 10 - 50);  // the prices of the packs
     update();
     EXPECT_EQ(errors, std::vector{ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD});
@@ -381,7 +381,7 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     record = account();
     record.goods.vavurod += 200;
     world.accounts.save(record);
-    cards.SellCards({toInt(kAnyCard)});  // its answer makes the client ask for the balance
+    cards.SellCards({kAnyCard});  // its answer makes the client ask for the balance
     update();
     EXPECT_EQ(purchases, std::vector({100, 200}));
 }
@@ -393,7 +393,7 @@ TEST_F(CardsTest, aRefusalWithoutACodeIsAnError)
     http.changeAnswer = [this](HttpAnswer& answer) {
         if (http.path.ends_with("/card/sell")) answer = {400, R"({"message":"No."})", {}};
     };
-    cards.SellCards({toInt(kAnyCard)});
+    cards.SellCards({kAnyCard});
     update();
     EXPECT_EQ(errors, std::vector{ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR});
 }
@@ -401,7 +401,7 @@ TEST_F(CardsTest, aRefusalWithoutACodeIsAnError)
 /// The player has used cards and packs on another machine. This machine learns of it with the first refusal.
 TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
 {
-    const std::function<void()> orders[] = {[this] { cards.SellCards({toInt(kAnyCard)}); }, [this] { play(kAnyCard); },
+    const std::function<void()> orders[] = {[this] { cards.SellCards({kAnyCard}); }, [this] { play(kAnyCard); },
                                             [this] { cards.OpenCardPack(kAnyPack, 1); }};
     for (const auto& order : orders) {
         Account record = account();
@@ -447,7 +447,7 @@ TEST_F(CardsTest, aCardCanBePlayedBeforeItsPurchaseHasArrived)
     record.goods.cardPoints = 1000;
     world.accounts.save(record);
     give(kAnyCard, 1);
-    const std::vector<int32_t> card{toInt(kAnyCard)};
+    const std::vector card{kAnyCard};
     http.isSlow = true;  // the account server's answers, but not the world's
     cards.SellCards(card);
     cards.BuyCards(card);
@@ -470,8 +470,8 @@ TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
         if (firstAnswer.empty()) firstAnswer = answer.body;
         else answer.body = firstAnswer;  // as if the first sale's answer arrived last
     };
-    cards.SellCards({toInt(kAnyCard)});
-    cards.SellCards({toInt(kAnyCard)});
+    cards.SellCards({kAnyCard});
+    cards.SellCards({kAnyCard});
     update();
     EXPECT_FALSE(firstAnswer.empty());
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);

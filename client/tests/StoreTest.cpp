@@ -17,7 +17,7 @@ TEST(CardTrade, staysWithinCardsAndPoints)
     EXPECT_EQ(buying.heldAfter(kCard), 5);
     EXPECT_EQ(buying.cardPointsAfter(), 0);
     buying.remove(kCard);
-    EXPECT_EQ(buying.cards(), std::vector(2, toInt(kCard)));
+    EXPECT_EQ(buying.cards(), std::vector(2, kCard));
 
     CardTrade selling(/*isSelling=*/true, 0, numHeld);
     for (int i = 0; i < 5; ++i)

@@ -199,7 +199,7 @@ TEST_F(AccountLineTest, sendsOrdersForGoodsOneAfterTheOther)
 TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
 {
     // Names that aren't numbers count as card 0; numbers that no card has are ignored.
-    const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cards;
+    const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cardCounts;
     ASSERT_EQ(cards.size(), 1690u) << "the number of types";
     EXPECT_EQ(cards[12], 3);
     EXPECT_EQ(cards[0], 5);
@@ -211,8 +211,9 @@ TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
         ASSERT_TRUE(answer.freeCardsInfo && answer.freeCardsInfo->slots && answer.freeCardsInfo->slots->card2) << slot;
         EXPECT_TRUE(answer.freeCardsInfo->slots->card2->unlocked);
     }
-    EXPECT_EQ(ask(OpenCardPack, {200, R"({"contents":[[5,7],[9]]})", {}}).cards, (std::vector{5, 7, 9}));
-    EXPECT_EQ(ask(OpenCardPack, {200, R"({"contents":[5,7]})", {}}).cards, (std::vector{5, 7}));
+    EXPECT_EQ(ask(OpenCardPack, {200, R"({"contents":[[5,7],[9]]})", {}}).cards,
+              (std::vector{Cards(5), Cards(7), Cards(9)}));
+    EXPECT_EQ(ask(OpenCardPack, {200, R"({"contents":[5,7]})", {}}).cards, (std::vector{Cards(5), Cards(7)}));
     EXPECT_EQ(ask(GetCardPackCatalogue, {200, R"([{"id":4,"name":"RANDOM PACK"}])", {}}).cardPackCatalogue.at(0).id, 4);
 }
 

@@ -140,7 +140,7 @@ void samples_city(ui::Samples& samples)
         AccountAnswer answer;
         answer.command = ProfileCommands::GetCards;
         constexpr int kOfEachKind = 3;
-        answer.cards.assign(toInt(Cards::MAX_CARD_TYPES), kOfEachKind);
+        answer.cardCounts.assign(toInt(Cards::MAX_CARD_TYPES), kOfEachKind);
         canvas.client.cardCollection.takeOver(answer);
         openSite(canvas);
         ui::Button(&canvas.find<SubPnlUpgrade>()->fader(), "btnUpgradeCards").press();

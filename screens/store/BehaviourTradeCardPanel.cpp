@@ -42,9 +42,9 @@ void BehaviourTradeCardPanel::SetCard(Cards card)
     UpdateUI();
 }
 
-void BehaviourTradeCardPanel::add(const std::vector<int32_t>& cards)
+void BehaviourTradeCardPanel::add(const std::vector<Cards>& cards)
 {
-    for (const int32_t card : cards) m_trade->add(Cards(card));
+    for (const Cards card : cards) m_trade->add(card);
     UpdateUI();
     m_onChanged();
 }

@@ -17,7 +17,7 @@ public:
     void SetCard(Cards card);
     Cards chosenCard() const { return m_card; }
     /// Adds these cards to the trade, as far as the player can trade them.
-    void add(const std::vector<int32_t>& cards);
+    void add(const std::vector<Cards>& cards);
     const CardTrade& trade() const { return *m_trade; }
 
 private:

@@ -262,7 +262,7 @@ void PnlCards::OpenCheckout()
 void PnlCards::confirmTrade()
 {
     const CardTrade& trade = tradePanel()->trade();
-    const std::vector<int32_t> cards = trade.cards();
+    const std::vector<Cards> cards = trade.cards();
     const bool isSelling = trade.isSelling;
     CloseTradePanel();
     // The player can correct a trade that the server refuses.

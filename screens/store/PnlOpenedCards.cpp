@@ -28,7 +28,7 @@ constexpr struct {
 
 }
 
-void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
+void PnlOpenedCards::Init(const std::vector<Cards>& cards, int packID)
 {
     for (const auto& [name, text, count] : kButtons) {
         const Button button(m_buttons, name);
@@ -39,15 +39,15 @@ void PnlOpenedCards::Init(const std::vector<int>& cards, int packID)
     SetupGrid(cards, packID);
 }
 
-void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
+void PnlOpenedCards::SetupGrid(const std::vector<Cards>& cards, int packID)
 {
     m_packID = packID;
     root.set("isOpeningMore", false);
     // The cards of another pack may arrive before the player has seen these: then all are shown together.
     const bool hasUnseenCards = root.value("numFaceDown").toInt() > 0;
     if (!hasUnseenCards) m_cards.clear();
-    for (const int card : cards)
-        if (const CardDefinitionData* definition = getCardDefinition(Cards(card))) m_cards.push_back(definition);
+    for (const Cards card : cards)
+        if (const CardDefinitionData* definition = getCardDefinition(card)) m_cards.push_back(definition);
     // From common to rare: the last card is turned over first. Within a tier they are ordered by type, so that equal
     // cards lie side by side.
     std::ranges::sort(m_cards, {},

@@ -7,9 +7,9 @@
 class PnlOpenedCards : public ui::Panel<"store/PnlOpenedCards"> {
 public:
     using Panel::Panel;
-    void Init(const std::vector<int>& cards, int packID);
+    void Init(const std::vector<Cards>& cards, int packID);
     /// Shows these cards, together with earlier ones that still lie face down.
-    void SetupGrid(const std::vector<int>& cards, int packID);
+    void SetupGrid(const std::vector<Cards>& cards, int packID);
 
 private:
     void showPacksLeft();

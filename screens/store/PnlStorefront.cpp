@@ -175,8 +175,8 @@ void PnlStorefront::UpdateDailyCards()
                           {"isOpen", slot < numOpen},
                           {"isSent", client.cardCollection.isSlotOrdered(slot)}};
         QVariantList cards;
-        for (const int32_t card : m_collected[size_t(slot)])
-            if (const auto* definition = getCardDefinition(Cards(card)))
+        for (const Cards card : m_collected[size_t(slot)])
+            if (const auto* definition = getCardDefinition(card))
                 cards << ui::valuesOf(cardRow(*definition, kNoCount, client.user.researches));
         shown["cards"] = cards;
         if (slot < numOpen) {
@@ -210,7 +210,7 @@ void PnlStorefront::tapSlot(int slot)
     if (client.cardCollection.isSlotOrdered(slot)) return;
     if (secondsLeft[size_t(slot)] < 0) return askToUnlock(slot);
     if (secondsLeft[size_t(slot)] > 0) return;
-    client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
+    client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<Cards>& cards) {
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
         // Each slot has a sound of its own.

@@ -49,5 +49,5 @@ private:
     Item m_purchase{content, "purchase"};
 
     template <class T> using BySlot = std::array<T, kNumDailySlots>;
-    BySlot<std::vector<int32_t>> m_collected;  // cards that the player has collected and not put away yet
+    BySlot<std::vector<Cards>> m_collected;  // cards that the player has collected and not put away yet
 };

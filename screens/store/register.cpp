@@ -26,11 +26,11 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
     ways.ShowCardsIn = [&canvas](const ui::Item& container, const std::vector<Cards>& cards) {
         canvas.openIn<SubPnlCardStrip>(container, cards);
     };
-    ways.ShowOpenedCardsWindow = [&canvas](const std::vector<int>& cards, int packID) {
+    ways.ShowOpenedCardsWindow = [&canvas](const std::vector<Cards>& cards, int packID) {
         if (auto* panel = canvas.findOpen<PnlOpenedCards>()) panel->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
     };
-    canvas.client.cardCollection.opened = [&](const std::vector<int32_t>& cards, int32_t packID) {
+    canvas.client.cardCollection.opened = [&](const std::vector<Cards>& cards, int32_t packID) {
         auto& session = canvas.client.session;
         // The player has found the packs for registering, so there is no further hint.
         session.isNewlyRegistered = false;

@@ -30,11 +30,11 @@ void fillCollection(ui::UICanvasManager& canvas)
     CardCollection& held = client.cardCollection;
     AccountAnswer cards;
     cards.command = ProfileCommands::GetCards;
-    cards.cards.assign(toInt(Cards::MAX_CARD_TYPES), 0);
+    cards.cardCounts.assign(toInt(Cards::MAX_CARD_TYPES), 0);
     int count = 0;
     for (const CardDefinitionData& card : getAllCards())
         // Every seventh card, in different numbers
-        if (card.available && ++count % 7 == 0) cards.cards[size_t(card.cardType)] = 1 + count % 12;
+        if (card.available && ++count % 7 == 0) cards.cardCounts[size_t(card.cardType)] = 1 + count % 12;
     held.takeOver(cards);
 
     AccountAnswer packs;
@@ -186,14 +186,15 @@ void samples_store(ui::Samples& samples)
         fillCollection(canvas);
         AccountAnswer cards;
         cards.command = ProfileCommands::GetCards;
-        cards.cards.assign(toInt(Cards::MAX_CARD_TYPES), 3);
+        cards.cardCounts.assign(toInt(Cards::MAX_CARD_TYPES), 3);
         canvas.client.cardCollection.takeOver(cards);
         canvas.open<BehaviourCardInformationPanel>(Cards(601));
     });
     samples.add("PnlOpenedCards", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
         constexpr int kPackID = 4;
-        canvas.open<PnlOpenedCards>(std::vector{601, 1202, 304, 1451, 1382}, kPackID);
+        canvas.open<PnlOpenedCards>(std::vector{Cards(601), Cards(1202), Cards(304), Cards(1451), Cards(1382)},
+                                    kPackID);
     });
     for (const auto& [name, section] :
          {std::pair("PnlStorefront", ui::ShopPanelSubPanels::storefront_DailyCardPacks),

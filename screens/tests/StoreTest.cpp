@@ -83,7 +83,7 @@ TEST(Store, theCardsOfTwoPacksAreShownTogether)
     Desk desk;
     ui::registerFamilies(desk.canvas);
     const auto shown = [&] { return ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).value("cards").toList(); };
-    const std::vector<int32_t> cards{1, 2, 3, 4, 5};
+    const std::vector<Cards> cards = allBetween(Cards(1), Cards(5));
     for (const int expected : {5, 10}) {
         desk.client.cardCollection.opened(cards, 1);
         EXPECT_EQ(shown().size(), expected);
@@ -256,7 +256,7 @@ struct CardsAtDesk : PlayerAtDesk {
     {
         AccountAnswer answer;
         answer.command = ProfileCommands::GetCards;
-        answer.cards.resize(numTypes, count);
+        answer.cardCounts.resize(numTypes, count);
         client.cardCollection.takeOver(answer);
     }
 };
@@ -345,7 +345,7 @@ TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
     auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
     const ui::Item content(&panel.fader(), "mainPanel/Content");
     ui::Button(content, "subPnlViewCards/bottomButtons/btnSellMode").press();
-    const std::vector<int32_t> chosen{1, 1, 4};
+    const std::vector chosen{Cards(1), Cards(1), Cards(4)};
     desk->canvas.find<BehaviourTradeCardPanel>()->add(chosen);
     ui::Button(content, "subPnlViewCards/bottomButtons/btnCheckout").press();
     ui::Button(&desk->canvas.find("CardTradeCheckoutPanel")->fader(), "btnConfirm").press();

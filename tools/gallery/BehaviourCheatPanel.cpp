@@ -121,8 +121,8 @@ void BehaviourCheatPanel::GiveAllCards()
     for (const CardDefinitionData& card : getAllCards())
         if (card.available) {
             const auto index = size_t(card.cardType);
-            if (answer.cards.size() <= index) answer.cards.resize(index + 1);
-            answer.cards[index] = 1;
+            if (answer.cardCounts.size() <= index) answer.cardCounts.resize(index + 1);
+            answer.cardCounts[index] = 1;
         }
     client.cardCollection.takeOver(answer);
 }

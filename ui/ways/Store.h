@@ -53,7 +53,7 @@ struct Store {
     Way<Cards> OpenCardInfoPanel;
     // An item to fill, and a list of cards; only those that the player has are shown
     Way<Item, std::vector<Cards>> ShowCardsIn;
-    Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, ID of the pack
+    Way<std::vector<Cards>, int> ShowOpenedCardsWindow;  // cards, ID of the pack
 
     Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // section, actions of back and exit button
     void OpenShop(ShopPanelSubPanels section) const { OpenShopPanel(section, {}, {}); }

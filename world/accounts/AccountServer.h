@@ -92,7 +92,7 @@ private:
     ZelcorWorldResponse describe(World& world, const std::optional<Account>& account) const;
 
     /// CardPacksEnum::None draws a daily card.
-    std::vector<int32_t> drawCards(int rank, CardPacksEnum pack);
+    std::vector<Cards> drawCards(int rank, CardPacksEnum pack);
     ZelcorFreeCardsBase freeCards(const Account& account) const;
 
     /// Returns whether the request's password is the account's. If it isn't, or its hash is still needed, `answer` is

@@ -42,13 +42,12 @@ const ShopPack* findPack(int id) { return findIn(kPacks, id, &ShopPack::id); }
 
 const ShopPack* findPack(CardPacksEnum kind) { return findIn(kPacks, kind, &ShopPack::kind); }
 
-std::vector<int32_t> AccountServer::drawCards(int rank, CardPacksEnum pack)
+std::vector<Cards> AccountServer::drawCards(int rank, CardPacksEnum pack)
 {
     // Accounts have no random numbers of their own, so those of the first world are used.
     std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
     const bool isDailyCard = pack == CardPacksEnum::None;
-    return partOfEach(isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random),
-                      toInt<Cards>);
+    return isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random);
 }
 
 ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
@@ -85,7 +84,7 @@ void AccountServer::addDailyCardRoutes()
         const int rank = bestRank(account.id);
         for (int i = 0; i < getNumDailyCards(slot - 1); ++i)  // the rule counts slots from 0
             append(*reply.cards, drawCards(rank, CardPacksEnum::None));
-        for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
+        for (const Cards card : *reply.cards) addTo(account.goods.cards, toInt(card), 1);
         return answerWith(reply);
     });
     addAccountRoute(UnlockFreeCardSlot, [this](Account& account, const Parts& parts) {
@@ -136,7 +135,7 @@ void AccountServer::addPackRoutes()
         reply.contents.emplace();
         const int rank = bestRank(account.id);
         for (int i = 0; i < data.quantity; ++i) append(*reply.contents, drawCards(rank, pack->kind));
-        for (const int32_t card : *reply.contents) addTo(account.goods.cards, card, 1);
+        for (const Cards card : *reply.contents) addTo(account.goods.cards, toInt(card), 1);
         return answerWith(reply);
     });
 }
@@ -148,15 +147,15 @@ void AccountServer::addCardRoutes()
         int cost = 0;
         if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMaxCardsAtOnce))
             return refuse(400, kInvalidCard, "These cards can't be read.");
-        for (const int32_t card : *data.cards) {
-            const CardDefinitionData* definition = getCardDefinition(Cards(card));
+        for (const Cards card : *data.cards) {
+            const CardDefinitionData* definition = getCardDefinition(card);
             if (!definition || !definition->available || definition->cardPointCost < 1)
                 return refuse(400, kInvalidCard, "This card can't be bought.");
             cost += definition->cardPointCost;
         }
         if (cost > account.goods.cardPoints) return refuse(400, kNotEnoughPoints, "There aren't enough card points.");
         account.goods.cardPoints -= cost;
-        for (const int32_t card : *data.cards) addTo(account.goods.cards, card, 1);
+        for (const Cards card : *data.cards) addTo(account.goods.cards, toInt(card), 1);
         return answerWithBalance(account.goods.cardPoints);
     });
     addAccountRoute(CashInCards, [](Account& account, const WebRequest& request) {
@@ -164,9 +163,9 @@ void AccountServer::addCardRoutes()
         if (!fromJson(request.body, data) || !data.cards || data.cards->size() > size_t(kMaxCardsAtOnce))
             return refuse(400, kInvalidCard, "These cards can't be read.");
         AccountGoods remaining = account.goods;
-        for (const int32_t card : *data.cards) {
-            if (countOf(remaining.cards, card) < 1) return refuse(400, kInvalidCard, "This card isn't held.");
-            addTo(remaining.cards, card, -1);
+        for (const Cards card : *data.cards) {
+            if (countOf(remaining.cards, toInt(card)) < 1) return refuse(400, kInvalidCard, "This card isn't held.");
+            addTo(remaining.cards, toInt(card), -1);
         }
         remaining.cardPoints += kPointsForACard * int32_t(data.cards->size());
         account.goods = remaining;
