@@ -21,6 +21,7 @@
 #include "model/actions/BuildingAction.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Docks.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Towns.h"
@@ -96,13 +97,10 @@ void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
 {
     m_offered.resize(ShardLayout::kBuildingSize);
     Building building(m_offered);
-    building.set_Type(type);
-    building.set_buildingUpgradeRank(int16_t(growsByType(type) ? 0 : std::max(1, level)));
-    // The figures are those of a building in full use.
-    building.set_turnedOn(true);
-    building.set_CountAsWorker(true);
-    building.set_B1_GotRoadRoute(true);
-    if (const Shard* shard = this->shard()) building.set_Player(shard->findPlayer(client.user.userID));
+    const Shard* shard = this->shard();
+    initBuilding(building, type, /*position=*/{}, growsByType(type) ? 0 : std::max(1, level),
+                 shard ? shard->findPlayer(client.user.userID) : PlayerID::Nobody);
+    building.set_B1_GotRoadRoute(true);  // the figures are those of a building in full use
     setUpButtons();
     refresh();
 }
