@@ -28,3 +28,15 @@
     (List<ResearchItem>, researches), (List<ResearchQueueItem>, researchQueue),                                        \
     (DateTime, researchEndTime, DateTime::maximum()), (Researches, currentResearch), (int32_t, researchPoints),        \
     (int32_t, numCompletedResearches)
+
+/// The player's forum right after it was founded: the area of the city that the player owns, the player's number within
+/// the city, the forum as Building and ShardResources, and the statue on its pillar (-1234 = not sent). In requests,
+/// `forumSlot` is the number of a plot.
+#define NEW_FORUM                                                                                                      \
+    (int32_t, ownershipMappingZone, -1), (int32_t, ownershipMappingPlayer, -1), (int32_t, newForumID, -1),             \
+    (std::optional<Bytes>, forumData), (std::optional<Bytes>, forumSlot), (ForumTopperIDs, forumTopper, -1234)
+
+/// The player's TributeTurn.
+#define TRIBUTE_TURN                                                                                                   \
+    (DateTime, TributeHall_NextCollectionTime), (int32_t, TributeHall_AllocatedRow, -1),                               \
+    (Commodities, TributeHall_VoteType3, -1), (Commodities, TributeHall_VoteType4, -1)
