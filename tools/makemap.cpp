@@ -222,7 +222,7 @@ int main(int argc, char** argv)
                 .height = head.at("height"),
                 .feedInProvinceID = head.at("feedInProvinceID"),
                 .feedInHome = {head.at("feedInHomeX"), head.at("feedInHomeY")}};
-    for (int i = 0; i < MapFile::kNumFeedInVillages; ++i) {
+    for (int i = 0; i < kNumFeedInVillages; ++i) {
         const std::string village = "feedInVillage" + std::to_string(i + 1);
         map.feedInVillages[i] = {head.at(village + "X"), head.at(village + "Y")};
     }

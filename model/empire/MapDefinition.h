@@ -101,7 +101,7 @@ public:
     int WorldMapHeight = 0;
     int feedInProvinceID = -1;
     IPoint feedInHome;
-    IPoint feedInVillages[MapFile::kNumFeedInVillages];
+    IPoint feedInVillages[kNumFeedInVillages];
     int furthestDistanceBetweenTwoPlayerCities = 0;
 
     SparseArray<int32_t, MapDefinitionData> mapData;  // by xyID

@@ -2,6 +2,7 @@
 
 #include "base/Bytes.h"
 #include "model/layer/IPoint.h"
+#include "model/records/Empire.h"
 
 #include <optional>
 #include <string>
@@ -84,7 +85,6 @@ struct MapFile {
     int width = 0;
     int height = 0;
     // The newcomers' island. Files before version 10 don't contain these values.
-    static constexpr int kNumFeedInVillages = 3;
     int feedInProvinceID = 48;
     IPoint feedInHome{1052, 1318};
     IPoint feedInVillages[kNumFeedInVillages] = {{1038, 1314}, {1062, 1306}, {1062, 1325}};

@@ -22,7 +22,7 @@ int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now
 
 /// Each newcomer has three villages on the island, with the numbers 1 to 3 in place of shard IDs. They never run out of
 /// cargoes.
-constexpr bool isNewcomersVillage(int64_t target) { return target >= 1 && target <= 3; }
+constexpr bool isNewcomersVillage(int64_t target) { return target >= 1 && target <= kNumFeedInVillages; }
 constexpr int kCargoesOfNewcomersVillage = 100;
 /// Returns the newcomers' villages in the form in which calls send them.
 FeedInSettlements listNewcomersVillages();
