@@ -186,9 +186,7 @@ int getSenatePointCap(buildingTypes type, int64_t shardID)
 
 int getServiceBuildingLevelFromHouseLevels(int houseLevels)
 {
-    int level = kServicePrestige.size() - 1;
-    while (level > 0 && kServicePrestige[level].houseLevels > houseLevels) --level;
-    return std::max(0, level);
+    return std::max(0, countReached(kServicePrestige.rows(), houseLevels, &ServicePrestige::houseLevels) - 1);
 }
 
 int getServiceBuildingPrestigeIncome(int serviceLevel) { return kServicePrestige[serviceLevel].prestigeIncome; }

@@ -75,8 +75,9 @@ std::string loadRules()
 int RuleGridBase::value(int row, int32_t column) const
 {
     ensureRead();
-    if (m_numRows == 0 || size_t(column) >= m_indexOfColumn.size() || m_indexOfColumn[column] < 0) return 0;
-    return m_values[std::clamp(row, 0, m_numRows - 1) * m_columns.size() + m_indexOfColumn[column]];
+    const int index = valueAt(m_indexOfColumn, column, -1);
+    if (m_numRows == 0 || index < 0) return 0;
+    return m_values[std::clamp(row, 0, m_numRows - 1) * m_columns.size() + index];
 }
 
 std::string RuleGridBase::storeRows(const RuleCells& cells) const
@@ -103,8 +104,7 @@ double RuleList::operator[](double position) const
 {
     ensureRead();
     if (m_values.empty()) return 0;
-    const auto beyond = std::ranges::upper_bound(m_values, position, {}, &Value::from);
-    return beyond == m_values.begin() ? m_values.front().value : std::prev(beyond)->value;
+    return m_values[size_t(std::max(0, countReached(m_values, position, &Value::from) - 1))].value;
 }
 
 std::string RuleList::storeRows(const RuleCells& cells) const

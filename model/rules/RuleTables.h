@@ -3,6 +3,7 @@
 #include "base/Enum.h"
 #include "base/ForEach.h"
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 
 #include <algorithm>
 #include <array>
@@ -139,9 +140,8 @@ public:
     template <class Key> const Row* find(Key key) const
     {
         ensureRead();
-        const int64_t index = int64_t(key) - m_firstKey;
-        const bool hasRow = index >= 0 && index < int64_t(m_byKey.size()) && m_byKey[index] >= 0;
-        return hasRow ? &m_rows[m_byKey[index]] : nullptr;
+        const int index = valueAt(m_byKey, int64_t(key) - m_firstKey, -1);
+        return index >= 0 ? &m_rows[index] : nullptr;
     }
     /// Returns an empty row, with the defaults of its members, for a key without one.
     template <class Key> const Row& rowOf(Key key) const

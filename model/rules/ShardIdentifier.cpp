@@ -1,5 +1,6 @@
 #include "model/rules/ShardIdentifier.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "model/rules/Relocation.h"
 
@@ -26,8 +27,7 @@ constexpr SettlementRange kSettlements[] = {{ShardType::SETTLEMENT0_0, 0, 2},
 bool isSettlementType(ShardType type, int& provinceLevel, int& settlementLevel)
 {
     if (!isSettlementType(type)) return false;
-    provinceLevel = kFrontier;  // the last one with settlement types of its own
-    while (kSettlements[provinceLevel].firstType > type) --provinceLevel;
+    provinceLevel = countReached(kSettlements, type, &SettlementRange::firstType) - 1;
     const SettlementRange& range = kSettlements[provinceLevel];
     settlementLevel = range.firstLevel + toInt(type) - toInt(range.firstType);
     return true;
