@@ -42,10 +42,9 @@ double getImperialPointCap(const Player& player)
 
 double getTacticalPointRate(const Player& player)
 {
-    constexpr double kPerMillisecond = 1 / 1000.0;
     const CardDefinitionData* card =
         findCardInPlay(player.accountCards, CardEffectType::Tactical_Points_Faster_Refresh);
-    return GameSettings::TacticalPointsDefaultRate * kPerMillisecond * (card ? double(card->fEffectValue) : 1);
+    return GameSettings::TacticalPointsDefaultRate / double(1s / 1ms) * (card ? double(card->fEffectValue) : 1);
 }
 
 void updatePointLimits(Player& player)

@@ -36,7 +36,7 @@ inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, in
     constexpr int64_t kLowest = 10;
     constexpr int64_t kHighest = 90;
     if (minutesRemaining < 1) return 100;
-    const int64_t cooldownMinutes = int64_t{settings.CityAttackCooldownInHours} * 60;
+    const int64_t cooldownMinutes = settings.CityAttackCooldownInHours * 1h / 1min;
     if (cooldownMinutes == 0) return kHighest;
     const int64_t reduction = minutesRemaining * (kHighest - kLowest) / cooldownMinutes;
     return int(std::clamp(kHighest - reduction, kLowest, kHighest));

@@ -61,7 +61,7 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     citizen.pointsSince = now;
     citizen.coinBase = StartingCoins;
     citizen.commandPointBase = CommandPointsStartingPoints;
-    citizen.commandPointRate = CommandPointsDefaultRate / 1000;  // a millisecond
+    citizen.commandPointRate = CommandPointsDefaultRate / double(1s / 1ms);  // per millisecond
     citizen.tacticalPointBase = TacticalPointsStartingPoints;
     updatePointLimits(citizen);
     citizen.researchPoints = ResearchPointsStartingPoints;
