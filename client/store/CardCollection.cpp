@@ -320,13 +320,13 @@ static std::string slotNumber(int slot) { return std::to_string(slot + 1); }
 
 DateTime CardCollection::accountNow() const
 {
-    return DateTime::fromUnixSeconds((m_user.context.clock.milliseconds() + m_accountClockOffset) / 1000);
+    return DateTime::fromUnixSeconds((m_user.context.clock.milliseconds() + m_accountClockOffset) * 1ms / 1s);
 }
 
 void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
-    m_accountClockOffset = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
+    m_accountClockOffset = answer.freeCardsInfo->now * 1s / 1ms - m_user.context.clock.milliseconds();
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
     auto taken = m_dailyCardTimes.begin();
     for (const auto& info : {slots.card1, slots.card2, slots.card3, slots.card4, slots.card5}) {
