@@ -41,7 +41,7 @@ std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion)
 std::optional<const Building> findBarracks(const Shard& city, PlayerID player, int32_t legionID)
 {
     for (const Building& building : city.getPlayerBuildings(player))
-        if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legionID) return building;
+        if (legionIn(building) == legionID) return building;
     return {};
 }
 

@@ -15,6 +15,11 @@ inline std::optional<EPtr> findMarker(Shard& city, const Legion& legion)
     return findMarker(std::as_const(city), legion);
 }
 
+/// Returns the ID of the legion that belongs to this building, or -1 if it is no barracks.
+inline int32_t legionIn(const Building& building)
+{
+    return building.Type() == buildingTypes::Barracks ? building.B4_LegionID() : -1;
+}
 std::optional<const Building> findBarracks(const Shard& city, PlayerID player, int32_t legionID);
 /// Returns the tile of the barracks on which their legion stands when it is at home.
 IPoint yardOf(const Building& barracks);

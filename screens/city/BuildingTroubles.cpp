@@ -8,6 +8,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/shard/Shard.h"
@@ -42,8 +43,7 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
     if (tile.isFull() && tile.isCurrentPlayersBuilding)
         troubles.push_back(ui::GetRichTextCommodityString(tile.commodityType) + " " +
                            Loc::SuburbPanel::key_FullUntilCollected());
-    const Legion* legion =
-        building.Type() == buildingTypes::Barracks ? findLegion(player, building.B4_LegionID()) : nullptr;
+    const Legion* legion = findLegion(player, legionIn(building));
     if (const int places = legion ? countEmptyPlaces(*legion) : 0)
         troubles.push_back(fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)}));
     if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !tile.isCurrentPlayersBuilding)

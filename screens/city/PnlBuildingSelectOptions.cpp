@@ -502,8 +502,7 @@ ui::Action PnlBuildingSelectOptions::reopener() const
 const Legion* PnlBuildingSelectOptions::legion() const
 {
     const auto building = this->building();
-    const bool isOwnBarracks = m_page.isOwn && building && building->Type() == buildingTypes::Barracks;
-    return isOwnBarracks ? findLegion(client.user, building->B4_LegionID()) : nullptr;
+    return m_page.isOwn && building ? findLegion(client.user, legionIn(*building)) : nullptr;
 }
 
 void PnlBuildingSelectOptions::openCards()

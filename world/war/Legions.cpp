@@ -165,8 +165,7 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
 void leadInWaitingLegions(const World& world, Citizen& citizen, Shard& shard)
 {
     for (const Building& building : shard.getUserBuildings(citizen.userID)) {
-        Legion* legion =
-            building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
+        Legion* legion = findLegion(citizen, legionIn(building));
         if (legion && legion->homeShard == shard.ShardID && Places::standsAt(*legion, shard.ShardID, world.now()))
             placeBesideBarracks(citizen, *legion, shard, building);
     }
