@@ -110,6 +110,7 @@ void FortPlans::markAltered()
 void FortPlans::itemsChanged()
 {
     battle::buildDefenseSetupMap(m_items, m_map);
+    m_usedFortPoints = fullCost().fortPoints;
     ++m_edition;
 }
 

@@ -56,7 +56,7 @@ public:
     void DeleteAllPlanItems();               // resets the legate to the default position
 
     int totalFortPoints() const;
-    int usedFortPoints() const { return fullCost().fortPoints; }
+    int usedFortPoints() const { return m_usedFortPoints; }
     battle::FortCost fullCost() const;  // of building all items
 
     // ---- Available items
@@ -93,6 +93,7 @@ private:
     battle::DefenseMap m_map{};
     bool m_isAltered = false;
     bool m_isNewerPlanSaved = false;
+    int m_usedFortPoints = 0;    // stored, as a wall that is drawn out asks for them at each cell
     int m_edition = 0;           // the number of changes so far
     int m_storedEdition = 0;     // the latest edition that is stored on this machine
     int m_restoredEdition = -1;  // the edition that restoring stored changes led to; -1 = nothing was restored
