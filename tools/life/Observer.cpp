@@ -58,9 +58,10 @@ std::string describeLegions(const Citizen& citizen)
 
 }
 
-Observer::Observer(SimulatedPlayer& player) : m_player(player), m_world(player.world), m_start(m_world.now())
+Observer::Observer(SimulatedPlayer& player)
+    : m_player(player), m_world(player.world), m_start(m_world.now()),
+      m_capitals(partOfEach(m_world.markets.markets, &Market::shardID))
 {
-    for (const Market& market : m_world.markets.markets) m_capitals.push_back(market.shardID);
     std::ranges::sort(m_capitals, {}, [&](int64_t capital) { return getMapDistance(player.homeID(), capital); });
     m_capitals.resize(std::min(m_capitals.size(), kCapitals));
 }
@@ -134,13 +135,13 @@ void Observer::noteRankings()
             if (const auto number = numberIn<int32_t>(line.substr(0, line.find(':'))))
                 players.push_back(
                     ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(*number, m_world.firstShardID()));
-        const auto place = size_t(std::ranges::find(players, m_player.userID) - players.begin());
-        if (place == players.size()) continue;
+        const int place = indexIn(players, m_player.userID);
+        if (place < 0) continue;
         const bool isRank = type == LeaderboardTypes::Rank;
         const std::string kind = isRank ? "by rank" : "by barbarians";
         m_rankings.set(m_week, kind, std::to_string(place + 1));
         if (place > 0) m_rankings.set(m_week, kind + ": before", nameOfPlayer(players[place - 1]));
-        if (place + 1 < players.size()) m_rankings.set(m_week, kind + ": behind", nameOfPlayer(players[place + 1]));
+        if (place + 1 < int(players.size())) m_rankings.set(m_week, kind + ": behind", nameOfPlayer(players[place + 1]));
         if (!isRank) continue;
         int changes = 0;
         for (size_t i = 0; i < players.size(); ++i)

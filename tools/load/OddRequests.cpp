@@ -1,6 +1,7 @@
 #include "tools/load/OddRequests.h"
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "model/rules/GameSettings.h"
 #include "net/Envelope.h"
@@ -38,10 +39,10 @@ public:
     OddValues(World& world, const Citizen& player) : m_userID(player.userID)
     {
         m_numbers = {0, -1, 1, 2, 3, 17, 40, 1000, INT32_MAX, INT32_MIN, player.userID, player.lastShardVisited};
-        for (const Legion& legion : player.legions) m_numbers.push_back(legion.legionID);
+        append(m_numbers, partOfEach(player.legions, &Legion::legionID));
         for (const auto& [xyID, place] : world.map.mapData)
             if (m_chance() % 20 == 0) m_places.push_back(place.shardID);
-        for (const PlayerCityData& suburb : player.cityData) m_homes.push_back(suburb.thisShardID);
+        m_homes = partOfEach(player.cityData, &PlayerCityData::thisShardID);
         const std::vector<int64_t> people = world.citizens.ids();
         for (int i = 0; i < 20; ++i) m_people.push_back(people[m_chance() % people.size()]);
         m_texts = {"", "Anna", "a", world.citizens.read(m_people[0])->userName,

@@ -118,12 +118,8 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
                     .messageType = request.messageType,
                     .flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read),
                     .dateSent = world.now()};
-    if (namesReaders) letter.ccUserNames.emplace();
-    letter.ccUserIDs.emplace();  // findSent() needs them, as an alliance may have new members
-    for (const Citizen* reader : *readers) {
-        letter.ccUserIDs->push_back(reader->userID);
-        if (namesReaders) letter.ccUserNames->push_back(reader->userName);
-    }
+    if (namesReaders) letter.ccUserNames = partOfEach(*readers, &Citizen::userName);
+    letter.ccUserIDs = partOfEach(*readers, &Citizen::userID);  // for findSent(), as an alliance may have new members
     if (auto sent = findSent(world, sender, letter)) {
         reply.sentMail = std::move(*sent);
         reply.userConnections = sender.contacts;

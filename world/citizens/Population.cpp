@@ -1,5 +1,6 @@
 #include "world/citizens/Population.h"
 
+#include "base/Find.h"
 #include "model/actions/NewHome.h"
 #include "model/actions/RankUp.h"
 #include "model/rules/CommandPoints.h"
@@ -55,10 +56,7 @@ std::vector<int64_t> chooseCities(const World& world)
     std::vector<Choice> choices;
     for (const auto& [province, choice] : byProvince) choices.push_back(choice);
     std::ranges::sort(choices);
-    std::vector<int64_t> cities;
-    for (const Choice& choice : choices)
-        if (cities.size() < kNumCities) cities.push_back(choice.shardID);
-    return cities;
+    return partOfEach(choices | std::views::take(kNumCities), &Choice::shardID);
 }
 
 Citizen& addCitizen(World& world)

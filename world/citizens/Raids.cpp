@@ -202,10 +202,7 @@ std::vector<int64_t> listOpponents(World& world, const Citizen& person)
         if (!isAlly && !isTooStrong && canPillage && !isBusy) opponents.emplace_back(rank, userID);
     }
     std::ranges::sort(opponents, std::greater());
-    std::vector<int64_t> strongest;
-    for (const auto& [opponentsRank, userID] : opponents)
-        if (strongest.size() < kNumOpponents) strongest.push_back(userID);
-    return strongest;
+    return partOfEach(opponents | std::views::take(kNumOpponents), &std::pair<int, int64_t>::second);
 }
 
 /// Returns whether the player is playing now. What an absence of the server has postponed happens before its end.

@@ -186,11 +186,8 @@ void makeTown(Shard& shard)
     for (int side = 0; side < 4; ++side)
         for (const IPoint field : kFields) {
             const MapSide mapSide(side);
-            for (int row = 0; row < 3; ++row)
-                for (int column = 0; column < 3; ++column) {
-                    const TileRect rect = mapSide.turned({field.x + column * 3, field.y + row * 3, 2, 2});
-                    land.addDeposit(rect.corner(), goods);
-                }
+            for (const IPoint place : squareOf({}, 3))
+                land.addDeposit(mapSide.turned({field + place * 3, 2}).corner(), goods);
             const TileRect camp = mapSide.turned({field.x + 10, field.y + 3, kCampSize, kCampSize});
             buildCamp(land, camp, level + land.random(kNumLevels));
         }
