@@ -58,10 +58,9 @@ std::string describeLegions(const Citizen& citizen)
 
 }
 
-Observer::Observer(SimulatedPlayer& player)
-    : m_player(player), m_world(player.world), m_start(m_world.now()),
-      m_capitals(partOfEach(m_world.markets.markets, &Market::shardID))
+Observer::Observer(SimulatedPlayer& player) : m_player(player), m_world(player.world), m_start(m_world.now())
 {
+    m_capitals = partOfEach(m_world.markets.markets, &Market::shardID);
     std::ranges::sort(m_capitals, {}, [&](int64_t capital) { return getMapDistance(player.homeID(), capital); });
     m_capitals.resize(std::min(m_capitals.size(), kCapitals));
 }
@@ -141,7 +140,8 @@ void Observer::noteRankings()
         const std::string kind = isRank ? "by rank" : "by barbarians";
         m_rankings.set(m_week, kind, std::to_string(place + 1));
         if (place > 0) m_rankings.set(m_week, kind + ": before", nameOfPlayer(players[place - 1]));
-        if (place + 1 < int(players.size())) m_rankings.set(m_week, kind + ": behind", nameOfPlayer(players[place + 1]));
+        if (place + 1 < int(players.size()))
+            m_rankings.set(m_week, kind + ": behind", nameOfPlayer(players[place + 1]));
         if (!isRank) continue;
         int changes = 0;
         for (size_t i = 0; i < players.size(); ++i)
