@@ -3,6 +3,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Tiles.h"
@@ -32,7 +33,9 @@ void BehaviourCheatPanel::Init(SmallWorld& world)
     m_world = &world;
     addWithAmount("Stone", [this](int amount) { GiveGoods(Commodities::Stone, amount); });
     addWithAmount("Wood", [this](int amount) { GiveGoods(Commodities::Wood, amount); });
-    addWithAmount("Prestige", [this](int amount) { m_world->citizen().prestigeLevel += amount; });
+    addWithAmount("Prestige", [this](int amount) {
+        m_world->citizen().prestigeLevel += double(amount) * GameSettings::prestigeMultiplier;
+    });
     // Points in the overflow may exceed the cap.
     addWithAmount("Imperial", [this](int amount) { m_world->citizen().imperialPointsOverflow += amount; });
     addWithAmount("Coin", [this](int amount) { m_world->citizen().coinBase += amount; });
@@ -84,9 +87,11 @@ void BehaviourCheatPanel::giveLoads()
     for (const Commodities commodity : allBetween(Commodities::Wood, Commodities::Amber))
         GiveGoods(commodity, kLargeAmount);
     Citizen& citizen = m_world->citizen();
-    for (double Balances::*points : {&Balances::coinBase, &Balances::prestigeLevel, &Balances::senatePointLevel,
-                                     &Balances::commandPointBonus, &Balances::imperialPointsOverflow})
-        citizen.*points += kLargeAmount;
+    citizen.coinBase += kLargeAmount;
+    citizen.commandPointBonus += kLargeAmount;
+    citizen.imperialPointsOverflow += kLargeAmount;
+    citizen.prestigeLevel += double(kLargeAmount) * GameSettings::prestigeMultiplier;
+    citizen.senatePointLevel += double(kLargeAmount) * GameSettings::senatePointMultiplier;
     citizen.researchPoints += kLargeAmount;
 }
 
