@@ -31,7 +31,7 @@ World* Worlds::find(int worldID) const
 
 std::string Worlds::addressOf(const std::string& path) const
 {
-    const bool isUsualPort = address.protocol == "https" && address.port == 443;
+    const bool isUsualPort = address.protocol == "https" && address.port == kHttpsPort;
     return address.protocol + "://" + address.host + (isUsualPort ? "" : ":" + std::to_string(address.port)) + path;
 }
 

@@ -115,6 +115,7 @@ public:
     NewPasswords newPasswords;
     Pages pages;
 
+    static constexpr int kHttpsPort = 443;
     /// Where clients reach this machine. `port` is 0 until a server listens.
     struct {
         std::string protocol = "http";
