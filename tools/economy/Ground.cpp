@@ -191,8 +191,7 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
         for (const auto& [id, building] : obstacles) loss += kLossOfBuilding + building.buildingUpgradeRank();
         if (loss >= leastLoss) continue;
         leastLoss = loss;
-        best.clear();
-        for (const auto& [id, building] : obstacles) best.push_back(building);
+        best = partOfEach(obstacles, &std::pair<const int, Building>::second);
     }
     return best;
 }

@@ -40,8 +40,6 @@ void settleRivalsOf(World& world, int64_t cityShardID)
 
 void settleRivals(World& world)
 {
-    std::vector<int64_t> playersCities;
-    for (const Place& place : world.places.places)
-        if (!listPersonsIn(world, place.shardID).empty()) playersCities.push_back(place.shardID);
-    for (const int64_t city : playersCities) settleRivalsOf(world, city);
+    for (const int64_t city : partOfEach(world.places.places, &Place::shardID))
+        if (!listPersonsIn(world, city).empty()) settleRivalsOf(world, city);
 }

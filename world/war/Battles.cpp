@@ -310,10 +310,9 @@ BattleLock createLock(const Attack& attack, const Attackers& attackers, const De
 std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results,
                                          int battle::BattleResults::*count)
 {
-    std::vector<ReportTroopData> troops;
-    for (const battle::BattleResults& row : results)
-        troops.push_back({.troopType = row.troopType, .count = row.*count});
-    return troops;
+    return partOfEach(results, [=](const battle::BattleResults& row) {
+        return ReportTroopData{.troopType = row.troopType, .count = row.*count};
+    });
 }
 
 /// Returns the battle's report, with all that is needed to replay it.
