@@ -6,12 +6,12 @@
 
 namespace ui {
 
-inline constexpr const char* kZoomSpeed = "CameraZoomSpeedMultiplier";
+inline constexpr const char* CameraZoomSpeedSettingKey = "CameraZoomSpeedMultiplier";
 constexpr double kUsualZoomSpeed = 75;  // shown as 100 %
 /// Returns the speed at which cameras zoom; 1 is the usual one.
 inline double zoomSpeed(const Settings& settings)
 {
-    return settings.fraction(kZoomSpeed, kUsualZoomSpeed) / kUsualZoomSpeed;
+    return settings.fraction(CameraZoomSpeedSettingKey, kUsualZoomSpeed) / kUsualZoomSpeed;
 }
 
 inline constexpr const char* kTooltips = "Tooltips";

@@ -151,9 +151,9 @@ void PnlSettings::setUpSliders()
     };
     setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(),
           [this](double value) { canvas.SetUIScale(value); });
-    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction(ui::kZoomSpeed, ui::kUsualZoomSpeed),
-          [this](double value) {
-              canvas.settings.writeNumber(ui::kZoomSpeed, int64_t(value));
+    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(),
+          canvas.settings.fraction(ui::CameraZoomSpeedSettingKey, ui::kUsualZoomSpeed), [this](double value) {
+              canvas.settings.writeNumber(ui::CameraZoomSpeedSettingKey, int64_t(value));
               client.notices.changed(Topic::Settings);
           });
     auto& audio = canvas.audio;
