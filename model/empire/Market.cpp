@@ -75,11 +75,6 @@ Market Markets::standardMarket()
     return market;
 }
 
-void Markets::restock(DateTime now)
-{
-    for (Market& market : markets) market.restock(now);
-}
-
 int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID)
 {
     using namespace ShardIdentifier;

@@ -53,8 +53,6 @@ struct Markets : MarketLists {
     /// without anyone able to remove them.
     void liftFormerRestrictions();
 
-    void restock(DateTime now);
-
     /// Returns nullptr if the shard is no capital. 0 returns a market with standard prices, for places without a
     /// capital.
     Market* find(int64_t capitalShardID);
