@@ -91,8 +91,8 @@ private:
     bool isPlayersName(const std::string& name) const;
     ZelcorWorldResponse describe(World& world, const std::optional<Account>& account) const;
 
-    /// CardPacksEnum::None draws a daily card.
-    std::vector<Cards> drawCards(int rank, CardPacksEnum pack);
+    /// Draws the cards of some packs and adds them to the account. CardPacksEnum::None stands for a daily card.
+    std::vector<Cards> giveCards(Account& account, CardPacksEnum pack, int numPacks);
     ZelcorFreeCardsBase freeCards(const Account& account) const;
 
     /// Returns whether the request's password is the account's. If it isn't, or its hash is still needed, `answer` is

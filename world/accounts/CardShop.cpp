@@ -42,12 +42,18 @@ const ShopPack* findPack(int id) { return findIn(kPacks, id, &ShopPack::id); }
 
 const ShopPack* findPack(CardPacksEnum kind) { return findIn(kPacks, kind, &ShopPack::kind); }
 
-std::vector<Cards> AccountServer::drawCards(int rank, CardPacksEnum pack)
+std::vector<Cards> AccountServer::giveCards(Account& account, CardPacksEnum pack, int numPacks)
 {
-    // Accounts have no random numbers of their own, so those of the first world are used.
-    std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
     const bool isDailyCard = pack == CardPacksEnum::None;
-    return isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random);
+    const int rank = bestRank(account.id);
+    std::vector<Cards> cards;
+    for (int i = 0; i < numPacks; ++i) {
+        // Accounts have no random numbers of their own, so those of the first world are used.
+        std::mt19937 random = nextGenerator(m_worlds.all().front()->chance);
+        append(cards, isDailyCard ? getRandomCards(kSingleCard, rank, random) : openPack(pack, rank, random));
+    }
+    for (const Cards card : cards) addTo(account.goods.cards, toInt(card), 1);
+    return cards;
 }
 
 ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
@@ -80,11 +86,7 @@ void AccountServer::addDailyCardRoutes()
             return refuse(400, kSlotNotReady, "The next card isn't ready yet.");
         claimed = m_worlds.now().toUnixSeconds();
         ZelcorFreeCardsOpened reply;
-        reply.cards.emplace();
-        const int rank = bestRank(account.id);
-        for (int i = 0; i < getNumDailyCards(slot - 1); ++i)  // the rule counts slots from 0
-            append(*reply.cards, drawCards(rank, CardPacksEnum::None));
-        for (const Cards card : *reply.cards) addTo(account.goods.cards, toInt(card), 1);
+        reply.cards = giveCards(account, CardPacksEnum::None, getNumDailyCards(slot - 1));  // the rule counts from 0
         return answerWith(reply);
     });
     addAccountRoute(UnlockFreeCardSlot, [this](Account& account, const Parts& parts) {
@@ -132,10 +134,7 @@ void AccountServer::addPackRoutes()
         addTo(account.goods.packs, pack->id, -data.quantity);
         account.goods.welcome = WelcomeGift::None;  // the player has found the gift
         ZelcorOpenPackResponse reply;
-        reply.contents.emplace();
-        const int rank = bestRank(account.id);
-        for (int i = 0; i < data.quantity; ++i) append(*reply.contents, drawCards(rank, pack->kind));
-        for (const Cards card : *reply.contents) addTo(account.goods.cards, toInt(card), 1);
+        reply.contents = giveCards(account, pack->kind, data.quantity);
         return answerWith(reply);
     });
 }
