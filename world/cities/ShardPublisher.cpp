@@ -45,6 +45,17 @@ std::optional<Bytes> findFile(Database& database, const std::string& path)
     return isPacked ? vectorOf(gunzip(stored, kMaxBytes)) : std::move(stored);
 }
 
+void writeFile(Database& database, const std::string& path, const Bytes& file)
+{
+    database.run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)", path, file);
+}
+
+std::pair<std::string, std::string> limitsOfPathsLike(const std::string& path)
+{
+    const std::string start = path.substr(0, path.rfind('_') + 1);
+    return {start, start + ":"};  // ':' comes after '9'
+}
+
 void giveMemoryBack(Bytes& image)
 {
     // Whole pages only, as others may be shared with neighbouring objects.
@@ -84,11 +95,11 @@ void ShardPublisher::publishWhole(const Shard& shard, DateTime now)
         deleteAllLike(basePath(shard.ShardID, 0));
         if (m_base != shard.innerSpace) prepareBase(shard);  // unless the caller has done so in a thread
         base = std::move(m_base);
-        write(basePath(shard.ShardID, baseNumber(shard.updateID)), m_packedBase);
+        writeFile(m_database, basePath(shard.ShardID, baseNumber(shard.updateID)), m_packedBase);
     }
     m_base = m_packedBase = Bytes();
-    write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)),
-          Snapshot{encodeDelta(base, m_snapshot)}.encode());
+    writeFile(m_database, snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)),
+              Snapshot{encodeDelta(base, m_snapshot)}.encode());
     publish(shard, now);
 }
 
@@ -133,11 +144,11 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
 
     Bytes change = encodeDelta(m_snapshot, shard.innerSpace);
     const Update update{std::to_string(id) + ":" + std::to_string(updateID), change, now, isSnapshot};
-    write(updatePath(id, updateID), update.encode());
+    writeFile(m_database, updatePath(id, updateID), update.encode());
     m_database.run("DELETE FROM files WHERE path = ?", updatePath(id, updateID - kKeptUpdates));
 
     if (isBase) {
-        write(basePath(id, baseNumber(updateID)), gzip(encodeBase(shard.innerSpace)));
+        writeFile(m_database, basePath(id, baseNumber(updateID)), gzip(encodeBase(shard.innerSpace)));
         constexpr int64_t kKeptBases = 2;
         m_database.run("DELETE FROM files WHERE path = ?", basePath(id, baseNumber(updateID) - kKeptBases));
     }
@@ -145,7 +156,8 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
         m_snapshot = shard.innerSpace;
         change = encodeDelta(m_snapshot, m_snapshot);  // no difference
         const int64_t number = snapshotNumber(updateID);
-        write(snapshotPath(id, number), Snapshot{encodeDelta(readBase(shard, updateID), m_snapshot), isBase}.encode());
+        writeFile(m_database, snapshotPath(id, number),
+                  Snapshot{encodeDelta(readBase(shard, updateID), m_snapshot), isBase}.encode());
         m_database.run("DELETE FROM files WHERE path = ?",
                        snapshotPath(id, number - kKeptUpdates / kUpdatesPerSnapshot));
     }
@@ -171,9 +183,8 @@ void ShardPublisher::clearOldUpdates(const Shard& shard)
 /// Deletes the city's files of the same kind as `anyPath`, whatever their numbers, except `spared`.
 void ShardPublisher::deleteAllLike(const std::string& anyPath, const std::string& spared)
 {
-    const std::string start = anyPath.substr(0, anyPath.rfind('_') + 1);
-    m_database.run("DELETE FROM files WHERE path > ? AND path < ? AND path != ?", start, start + ":",
-                   spared);  // ':' comes after '9'
+    const auto [start, end] = limitsOfPathsLike(anyPath);
+    m_database.run("DELETE FROM files WHERE path > ? AND path < ? AND path != ?", start, end, spared);
 }
 
 void ShardPublisher::save(const Shard& shard, Bytes change)
@@ -198,11 +209,6 @@ bool ShardPublisher::isSaved(const Shard& shard)
 {
     return m_database.rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID = ?", shard.ShardID, shard.updateID)
         .next();
-}
-
-void ShardPublisher::write(const std::string& path, const Bytes& file)
-{
-    m_database.run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)", path, file);
 }
 
 /// Returns the base image of an update, empty when it can't be read. It is stored compressed, as it is seldom needed.

@@ -24,6 +24,11 @@ RECORD(CityOutline, Record,
 /// Returns a published file as clients fetch it, or nothing if there is none. Base images are stored compressed, at a
 /// thirtieth of their size, except those of earlier versions.
 std::optional<Bytes> findFile(Database& database, const std::string& path);
+/// Publishes a file, in place of an earlier one with this path.
+void writeFile(Database& database, const std::string& path, const Bytes& file);
+/// Returns two texts between which all paths are sorted that differ from this one only in the number at their end. They
+/// consist of the first text and a number.
+std::pair<std::string, std::string> limitsOfPathsLike(const std::string& path);
 
 /// Gives the memory of an image that is about to be deleted back to the system. The process keeps other freed memory.
 void giveMemoryBack(Bytes& image);
@@ -60,7 +65,6 @@ public:
     int64_t countedAbsence = 0;
 
 private:
-    void write(const std::string& path, const Bytes& file);
     Bytes read(const std::string& path);
     Bytes readBase(const Shard& shard, int64_t updateID);
     void deleteAllLike(const std::string& anyPath, const std::string& spared = {});

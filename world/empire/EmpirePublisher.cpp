@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "world/World.h"
+#include "world/cities/ShardPublisher.h"
 #include "world/empire/Sections.h"
 
 #include <algorithm>
@@ -36,10 +37,7 @@ void copyOutlines(World& world)
 /// Deletes the files that no client needs any more, also those from before an absence of the server.
 void removeOldFiles(World& world, int64_t newest)
 {
-    const std::string path = EmpireFile::path(world.plan.worldID, newest);
-    // The paths of this world's files consist of `start` and a number. `end` is sorted after them, as ':' follows '9'.
-    const std::string start = path.substr(0, path.rfind('_') + 1);
-    const std::string end = start + ":";
+    const auto [start, end] = limitsOfPathsLike(EmpireFile::path(world.plan.worldID, newest));
     const int64_t positionOfNumber = int64_t(start.size()) + 1;  // SQL counts characters from 1
     const int64_t newestUnneeded =
         newest - kKeptFiles - kUpdatesPerCompleteFile;  // differences need their complete file
@@ -95,8 +93,7 @@ void beginEmpireFile(World& world) { world.empireNews.begin(collect(world), std:
 void saveEmpireFile(World& world)
 {
     const int64_t number = world.empireNews.number();
-    world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
-                         EmpireFile::path(world.plan.worldID, number), world.empireNews.take());
+    writeFile(world.database(), EmpireFile::path(world.plan.worldID, number), world.empireNews.take());
     removeOldFiles(world, number);
 }
 
