@@ -122,7 +122,7 @@ void addLegionCalls(CallTable& calls, World& world)
         reply.usernames.emplace();
         for (const Legion& legion : world.placesAndLegions().legions) {
             const bool isInPlace = request.shardID > 0 && legion.currentShard == request.shardID;
-            const bool isWanted = request.legionID > 0 ? legion.legionID == request.legionID : isInPlace;
+            const bool isWanted = isInPlace || legion.legionID == request.legionID;
             const Citizen* owner = isWanted ? world.citizens.read(legion.UserID) : nullptr;
             if (!owner) continue;
             reply.legionIDs->push_back(legion.legionID);
