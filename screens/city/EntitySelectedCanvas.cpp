@@ -45,7 +45,6 @@ using enum ui::LegionPanelFunctions;
 namespace {
 
 constexpr double kDistance = 170;  // from the army to its buttons, in units of the canvas
-constexpr int kNameLookups = 10;   // for a legion's owner; then the legion is shown without the name
 
 struct ButtonLook {
     const char* sprite;
@@ -84,6 +83,7 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
     else SetupOtherEntity();
     connect(&CityMap::of(canvas)->view(), &CityMapView::frame, this, [this] { follow(); });
     onChange({Topic::City, Topic::Legions}, [this] { showNeeds(); });
+    onChange({Topic::Legions}, [this] { SetupBanner(); });  // the owner's name may have arrived
     onClose([this] {
         if (!m_isDismissed) m_legions->RemoveCharacterControls();
     });
@@ -117,14 +117,14 @@ void EntitySelectedCanvas::SetupBanner()
     if (!entity) return;
     if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(*legion);
     if (client.guide().isPresent()) Item(root, "LegionBanner").hide();  // the guide stands there
-    if (isLegion(*entity)) return SetLegionUserName(kNameLookups);
+    if (isLegion(*entity)) return SetLegionUserName();
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
     m_banner.SetHeadingText(nameOfAttack(enemy, !entity->E1_FromInvasionNotRaid()));
 }
 
-/// Shows the owner's name. An unknown name is requested from the server and looked up again every 0.1 s.
-void EntitySelectedCanvas::SetLegionUserName(int attemptsLeft)
+/// Shows the owner's name. An unknown one is requested from the server.
+void EntitySelectedCanvas::SetLegionUserName()
 {
     const Shard* shard = client.shards.playingShard();
     const auto entity = client.shards.entity(m_entityID);
@@ -132,11 +132,7 @@ void EntitySelectedCanvas::SetLegionUserName(int attemptsLeft)
     const Legion* legion = m_legions->selectedLegion();
     const std::string name =
         legion ? client.user.m_userName : client.user.names.getLegionUserName(markedLegionID(*entity), shard->ShardID);
-    if (name.empty()) {
-        if (attemptsLeft > 1) root.after(0.1s, [this, attemptsLeft] { SetLegionUserName(attemptsLeft - 1); });
-        else m_banner.SetHeadingText(key_OtherPlayersLegion());
-        return;
-    }
+    if (name.empty()) return m_banner.SetHeadingText(key_OtherPlayersLegion());
     m_banner.SetHeadingText(escaped(name));
     if (legion) return m_banner.UpdateGodBanner(client.alliance.getUserHouse());
     const int64_t userID = client.user.names.getUserIDFromUserName(name);

@@ -29,7 +29,7 @@ public:
 
 private:
     void SetupBanner();
-    void SetLegionUserName(int attemptsLeft);
+    void SetLegionUserName();
     void SetupOwnEntity();
     bool canAttack() const;
     std::string whyNoAttack() const;

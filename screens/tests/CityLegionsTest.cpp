@@ -322,6 +322,25 @@ TEST_F(Campaign, TheSwordOverAnEnemyOffersTheLegionBesideIt)
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID());
 }
 
+// Many players' legions stand in a town. The client asks for their owners' names at most once a minute.
+TEST_F(Campaign, EachStrangersLegionShowsItsOwnersName)
+{
+    const std::string names[] = {"Bruno", "Clara"};
+    std::vector<int> markers;
+    for (const std::string& name : names) {
+        EPtr marker = addBarbarians(tileOf(this->marker()) + IPoint(int(markers.size()) + 1, 0));
+        marker.set_E1_Type(entityType::LegionMarker);
+        marker.set_E4_LegionOrArmyID(enlist(world.addPlayer(name), world.firstShardID()).legionID);
+        markers.push_back(marker.entityID());
+    }
+    for (size_t i = 0; i < markers.size(); ++i) {
+        map().legions().OpenLegionMarkerSelectOptions(markers[i]);
+        player.update();
+        const ui::Item banner(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "LegionBanner");
+        EXPECT_EQ(banner.value("heading").toString().toStdString(), names[i]);
+    }
+}
+
 // The tap that was meant for the enemy must not hit what is in its place.
 TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
 {
