@@ -123,11 +123,7 @@ void BehaviourCheatPanel::GiveAllCards()
     AccountAnswer answer;
     answer.success = true;
     answer.command = ProfileCommands::GetCards;
-    for (const CardDefinitionData& card : getAllCards())
-        if (card.available) {
-            const auto index = size_t(card.cardType);
-            if (answer.cardCounts.size() <= index) answer.cardCounts.resize(index + 1);
-            answer.cardCounts[index] = 1;
-        }
+    answer.cardCounts.resize(toInt(Cards::MAX_CARD_TYPES));
+    for (const CardDefinitionData& card : getAllCards()) answer.cardCounts[size_t(card.cardType)] = card.available;
     client.cardCollection.takeOver(answer);
 }
