@@ -70,11 +70,8 @@ int32_t legionIDOf(const Citizen& citizen, int32_t number)
 
 Citizen* findOwner(World& world, int32_t legionID)
 {
-    int64_t ownerID = 0;
-    world.citizens.forEach([&](const Citizen& citizen) {
-        if (findLegion(citizen, legionID)) ownerID = citizen.userID;
-    });
-    return world.citizens.find(ownerID);
+    const auto owners = world.citizens.findAll([=](const Citizen& citizen) { return findLegion(citizen, legionID); });
+    return owners.empty() ? nullptr : owners.front();
 }
 
 Legion& enlist(Citizen& citizen, int64_t homeShardID)
