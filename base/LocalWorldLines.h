@@ -10,6 +10,7 @@ constexpr int kHighestSpeed = 1000;  // that the option --speed takes
 
 // Files in its folder, and the first player's account.
 
+inline constexpr const char* kWorldFile = "world.sqlite";
 inline constexpr const char* kLoginFile = "login.txt";  // name and password, if POMERIUM_USER has named an account
 inline constexpr const char* kGuestFile = "guest.txt";  // the key of the player's guest account
 inline constexpr const char* kGivenName = "Player";     // the name that earlier versions gave the first player

@@ -302,6 +302,6 @@ int main(int argc, char** argv)
     costs.print();
     if (folder.empty()) return 0;
     std::filesystem::create_directories(folder);
-    world.database().run("VACUUM INTO ?", (folder / "world.sqlite").string());
+    world.database().run("VACUUM INTO ?", (folder / kWorldFile).string());
     std::ofstream(folder / kLoginFile) << kName << "\n" << kPassword << "\n";
 }

@@ -1,5 +1,6 @@
 #include "tools/load/Filling.h"
 
+#include "base/LocalWorldLines.h"
 #include "base/Resources.h"
 #include "model/actions/NewHome.h"
 #include "model/rules/RuleTables.h"
@@ -36,16 +37,12 @@ void fillCity(World& world, int64_t shardID, size_t numPeople, std::vector<Guest
 
 void foundAlliances(World& world, int numAlliances)
 {
-    std::vector<int64_t> people;
-    world.citizens.forEach([&](const Citizen& citizen) {
-        if (isPerson(citizen)) people.push_back(citizen.userID);
-    });
     world.worlds.write([&] {
+        const std::vector<Citizen*> people = world.citizens.findAll(isPerson);
         size_t next = 0;
         for (int number = 0; number < numAlliances && next + kMembersOfAnAlliance <= people.size(); ++number) {
             const int32_t id = world.alliances.create("Alliance " + std::to_string(number)).AllianceID;
-            for (int member = 0; member < kMembersOfAnAlliance; ++member)
-                setAlliance(world, *world.citizens.find(people[next++]), id);
+            for (int member = 0; member < kMembersOfAnAlliance; ++member) setAlliance(world, *people[next++], id);
         }
         return true;
     });
@@ -65,7 +62,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int 
     const DateTime now = DateTime::machineNow();
     const Resources& resources = Resources::ofProgram();
     loadRules();
-    Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
+    Worlds worlds(std::make_unique<Database>(folder / kWorldFile));
     Succession succession(worlds, resources, {}, /*hasIslands=*/false);
     succession.open(now);
     // Each round fills the newest world. If no newer one has begun after that, there is no more space.

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Find.h"
+#include "base/LocalWorldLines.h"
 #include "base/Resources.h"
 #include "model/rules/GameSettings.h"
 #include "net/Envelope.h"
@@ -126,7 +127,7 @@ private:
 void sendOddRequests(const std::filesystem::path& folder, const std::vector<Guest>& guests, int requestsOfEachCall)
 {
     const Resources& resources = Resources::ofProgram();
-    Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
+    Worlds worlds(std::make_unique<Database>(folder / kWorldFile));
     Succession succession(worlds, resources, {}, /*hasIslands=*/false);
     succession.open(DateTime::machineNow());
     World& world = *worlds.find(guests.front().worldID);

@@ -100,7 +100,7 @@ void printMeasurements(const char* when, const Measurements& measurements, int p
 /// way home.
 void prepareWorld(const std::filesystem::path& folder, bool isAfterNight)
 {
-    Database world(folder / "world.sqlite");
+    Database world(folder / kWorldFile);
     const DateTime now = DateTime::machineNow();
     world.run("UPDATE worlds SET machineNow = ?", (isAfterNight ? now - 10h : now).ticks);
     if (isAfterNight) sendCollectors(world);

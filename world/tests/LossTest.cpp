@@ -296,11 +296,11 @@ TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
     world.reset();
     const std::filesystem::path folder = file.path.string() + "-folder";
     std::filesystem::create_directory(folder);
-    std::ofstream(folder / "world.sqlite").close();
-    EXPECT_EQ(Database(folder / "world.sqlite").failure(), "");
-    std::filesystem::resize_file(folder / "world.sqlite", 0);
+    std::ofstream(folder / kWorldFile).close();
+    EXPECT_EQ(Database(folder / kWorldFile).failure(), "");
+    std::filesystem::resize_file(folder / kWorldFile, 0);
     std::ofstream(folder / kLoginFile) << "Anna";  // exists only beside a world that has a player
-    EXPECT_THAT(Database(folder / "world.sqlite").failure(), testing::HasSubstr("is empty"));
+    EXPECT_THAT(Database(folder / kWorldFile).failure(), testing::HasSubstr("is empty"));
     std::filesystem::remove_all(folder);
 }
 
