@@ -107,12 +107,6 @@ void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
 
 void PnlBuildingSelectOptions::setUpButtons()
 {
-    m_tabInfo.setText(Tips::key_SuburbBuildingUIInfoButtonTitle());
-    m_tabInfo.onClick([this] { showTab(0); });
-    m_tabMore.onClick([this] { showMore(); });
-    m_tabThird.onClick([this] { showTab(2); });
-    m_tabFourth.onClick([this] { showTab(3); });
-
     m_pageMore.hide();
     m_vault.setHint(vaultText(), Tips::key_SuburbBuildingUIVaultButtonBody());
     m_vault.onClick([this] { askToVault(canvas, m_buildingID); });
@@ -217,18 +211,21 @@ void PnlBuildingSelectOptions::refresh()
     const std::vector<const ui::ways::City::PanelPage*> pages = addedPages();
     // A building of the city's centre that isn't built yet has no figures, only a page for donations.
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
-    m_tabInfo.show(!isBlank);
     if (isBlank && m_tab == 0) return showTab(1);
     const bool mayHaveOwnTab = pages.empty() && !isFromMenu();
-    const bool hasServices = mayHaveOwnTab && isHouse(m_page.type);
+    const std::vector<HouseService> services = mayHaveOwnTab && isHouse(m_page.type)
+                                                   ? readHouseServices(*building, *shard())
+                                                   : std::vector<HouseService>();
     const bool hasStore = mayHaveOwnTab && isForum(m_page.type);
-    root.set("hasMore", hasServices || hasStore || !pages.empty());
     root.set("hasUpgrade", hasUpgrade);
     if (!m_openAddedPage) showFigures(*building);
-    nameTabs(hasStore);
     followOpenPage(pages);
-    if (hasServices) showServices(*building);
-    else m_tabMore.setBubble({});
+    showTabs(!isBlank, hasStore, services);
+    if (!services.empty() && m_pageMore.isShown()) {
+        auto* page = canvas.find<BehaviourSubSubPnlServices>();
+        if (!page) page = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
+        page->UpdateValues(services);
+    }
     if (hasStore && m_pageMore.isShown()) {
         auto* store = canvas.find<SubPnlForumResources>();
         if (!store) store = &canvas.openIn<SubPnlForumResources>(m_pageMore);
@@ -254,24 +251,26 @@ const ui::ways::City::PanelPage* PnlBuildingSelectOptions::addedPage(int tab) co
     return valueAt(addedPages(), tab - 1);
 }
 
-void PnlBuildingSelectOptions::nameTabs(bool hasStore)
+/// Shows a tab for the figures, if there are any, and one for each further page. The figures alone need no tab.
+void PnlBuildingSelectOptions::showTabs(bool hasFigures, bool hasStore, const std::vector<HouseService>& services)
 {
-    const auto* second = addedPage(1);
-    if (second) {
-        m_tabMore.setText(second->title);
-        m_tabMore.setSprite(second->sprite);
-    } else {
-        m_tabMore.setText(hasStore ? Tips::key_ForumUIStorageButtonTitle() : Tips::key_HousingUIServicesButtonTitle());
-        m_tabMore.setSprite(hasStore ? "IcnResourceSelect" : "IcnServices");
-    }
-    for (const auto& [tab, index] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {
-        const auto* page = addedPage(index);
-        tab->show(page);
-        if (page) {
-            tab->setText(page->title);
-            tab->setSprite(page->sprite);
-        }
-    }
+    const int first = hasFigures ? 0 : 1;
+    std::vector<ui::TabSystem::Entry> tabs;
+    const auto add = [&](const Text& title, const Text& sprite, int numMissing = 0) {
+        tabs.push_back({.text = title,
+                        .action = [this, tab = first + int(tabs.size())] { showTab(tab); },
+                        .sprite = sprite,
+                        .bubble = ui::bubbleText(numMissing)});
+    };
+    if (hasFigures) add(Tips::key_SuburbBuildingUIInfoButtonTitle(), "IcnInfo");
+    if (hasStore) add(Tips::key_ForumUIStorageButtonTitle(), "IcnResourceSelect");
+    if (!services.empty())
+        add(Tips::key_HousingUIServicesButtonTitle(), "IcnServices",
+            m_page.isOwn ? std::ranges::count_if(services, &HouseService::isMissing) : 0);
+    for (const auto* page : addedPages()) add(page->title, page->sprite);
+    if (hasFigures && tabs.size() == 1) tabs.clear();
+    m_tabs.Setup(tabs);
+    m_tabs.SetTabPressed(m_tab - first);
 }
 
 /// Returns whether the upgrade under way is over, by the running clock: the city's next update has yet to confirm it.
@@ -303,18 +302,6 @@ void PnlBuildingSelectOptions::showConditions()
                             {"help", Text(condition.help)},
                             {"isMet", condition.isMet}};
     root.set("conditions", rows);
-}
-
-/// The tab also shows how many services the house lacks.
-void PnlBuildingSelectOptions::showServices(const Building& house)
-{
-    const std::vector<HouseService> needs = readHouseServices(house, *shard());
-    const auto missing = std::ranges::count_if(needs, &HouseService::isMissing);
-    m_tabMore.setBubble(ui::bubbleText(m_page.isOwn ? missing : 0));
-    if (!m_pageMore.isShown()) return;
-    auto* services = canvas.find<BehaviourSubSubPnlServices>();
-    if (!services) services = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
-    services->UpdateValues(needs);
 }
 
 /// Shows what the building makes and what its next level takes.
@@ -392,12 +379,6 @@ void PnlBuildingSelectOptions::showButtons()
     m_goToResearch.enable(m_upgradePage.rankNeeded == 0);
 }
 
-void PnlBuildingSelectOptions::markOpenTab() const
-{
-    const Button* tabs[] = {&m_tabInfo, &m_tabMore, &m_tabThird, &m_tabFourth};
-    for (int tab = 0; tab < int(std::size(tabs)); ++tab) tabs[tab]->set("isOpen", tab == m_tab);
-}
-
 /// Pages can appear or disappear while the panel is open, such as a wharf's trade page. Keeps the tab with the page on
 /// show.
 void PnlBuildingSelectOptions::followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
@@ -406,7 +387,6 @@ void PnlBuildingSelectOptions::followOpenPage(const std::vector<const ui::ways::
     const int page = indexIn(pages, m_openAddedPage);
     if (page < 0) return showTab(0);
     m_tab = page + 1;
-    markOpenTab();
 }
 
 void PnlBuildingSelectOptions::showTab(int tab)
@@ -414,7 +394,6 @@ void PnlBuildingSelectOptions::showTab(int tab)
     const bool isOtherTab = setIfDifferent(m_tab, tab);
     m_pageMore.show(tab > 0);
     m_pageInfo.show(tab == 0);
-    markOpenTab();
     const auto* page = addedPage(tab);
     m_openAddedPage = page;
     root.set("hasButtons", !page);  // these pages have buttons of their own

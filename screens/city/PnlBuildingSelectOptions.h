@@ -5,6 +5,7 @@
 #include "client/city/pages/UpgradePage.h"
 #include "model/layer/IPoint.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/TabSystem.h"
 #include "ui/ways/City.h"
 
 #include <optional>
@@ -46,16 +47,14 @@ private:
     const ui::ways::City::PanelPage* addedPage(int tab) const;
     void showPage(BuildingPanelFunctions function);
     void showTab(int tab);
-    void markOpenTab() const;
     void followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
-    void nameTabs(bool hasStore);
+    void showTabs(bool hasFigures, bool hasStore, const std::vector<HouseService>& services);
     void setUpButtons();
     void refresh();
     bool isUpgradeOver() const;
     void tick();
     void showConditions();
     void showFigures(const Building& building);
-    void showServices(const Building& house);
     void showButtons();
     void upgradeNow();
     void switchOnOff();
@@ -78,10 +77,7 @@ private:
     bool m_hasFigures = false;  // the figures' panels are created when first shown
     bool m_canSwitch = true;    // false for a moment after the building was switched on or off
 
-    Button m_tabInfo{content, "tabInfo"};
-    Button m_tabMore{content, "tabMore"};
-    Button m_tabThird{content, "tabThird"};
-    Button m_tabFourth{content, "tabFourth"};
+    ui::TabSystem m_tabs{content, "tabs"};
     Item m_pageInfo{content, "pageInfo"};
     Item m_info{content, "pageInfo/info"};
     Item m_upgrade{content, "pageInfo/upgrade"};

@@ -23,7 +23,7 @@ PanelFrame {
     property string information
     property var conditions: []
     property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
-    property bool hasMore  // a second tab
+    readonly property bool hasMore: strip.tabs.length  // other pages than the figures
     property bool hasButtons: true  // buttons below; pages from other folders of screens/ have their own
     readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // false for many of the city's buildings
     // Margins, tabs, figures and upgrade
@@ -152,23 +152,16 @@ PanelFrame {
             bottomMargin: panel.hasButtons ? 20 : 0
         }
 
-        Row {
-            id: tabs
-            x: 14
-            z: 1
-            spacing: 6
-            // Four tabs reach as far as the player's balances, which need space beside them.
-            readonly property real room: right.width - (fourth.visible ? 190 : 28)
-            scale: Style.scaleToFit(width, room)
-            transformOrigin: Item.BottomLeft
+        CountedTabs {
+            id: strip
+            objectName: "tabs"
             visible: panel.hasMore
-            Tab { objectName: "tabInfo"; sprite: "IcnInfo"; isOpen: true }
-            Tab { id: more; objectName: "tabMore"; bubbleFace: Style.urgent }
-            Tab { objectName: "tabThird"; visible: false }
-            Tab { id: fourth; objectName: "tabFourth"; visible: false }
+            // Four tabs reach as far as the player's balances, which need space beside them.
+            width: right.width - (tabs.length > 3 ? 190 : 28)
+            bubbleFace: Style.urgent
         }
         Sheet {
-            anchors { fill: parent; topMargin: tabs.visible ? 66 : 0 }
+            anchors { fill: parent; topMargin: panel.hasMore ? strip.height : 0 }
             Item {
                 objectName: "pageInfo"
                 anchors { fill: parent; margins: 22 }
@@ -176,7 +169,7 @@ PanelFrame {
                     id: info
                     objectName: "info"
                     property real wanted
-                    property bool alarmed: more.bubbleHops  // the figures are red while the second tab's bubble hops
+                    property bool alarmed: strip.bubbleHops  // the figures are red while the bubble of a tab hops
                     width: parent.width
                     height: Math.min(wanted, parent.height - upgrade.height)
                 }

@@ -10,6 +10,8 @@ Item {
     property var tabs: []
     property int selectedIndex  // index of the open tab; -1 = none
     property bool reopens  // a tap on the open tab also counts: it returns to the tab's first page
+    property color bubbleFace: Style.news
+    readonly property bool bubbleHops: Array.from(row.children).some((tab) => tab.bubbleHops)  // that of any tab
     signal chosen(int index)
 
     readonly property real naturalWidth: Array.from(row.children).reduce(
@@ -44,6 +46,7 @@ Item {
                 sprite: record.sprite ?? ""
                 count: record.count ?? ""
                 bubble: record.bubble ?? ""
+                bubbleFace: strip.bubbleFace
                 hint: record.hint ?? ""
                 reason: record.reason ?? ""
                 done: record.done ?? false
