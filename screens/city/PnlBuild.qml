@@ -44,14 +44,7 @@ PanelFrame {
             boundsBehavior: Flickable.StopAtBounds
             clip: true
 
-            WheelHandler {
-                acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
-                onWheel: (event) => {
-                    const distance = event.angleDelta.y || event.angleDelta.x
-                    const farthest = strip.contentWidth - strip.width
-                    strip.contentX = Math.max(0, Math.min(farthest, strip.contentX - distance))
-                }
-            }
+            WheelScroll { list: strip }
             T.ScrollBar.horizontal: ScrollRail {}
 
             Row {

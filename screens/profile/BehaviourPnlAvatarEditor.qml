@@ -101,6 +101,7 @@ PanelFrame {
                 }
             }
         }
+        WheelScroll { list: row }
         T.ScrollBar.horizontal: ScrollRail {}
     }
 }

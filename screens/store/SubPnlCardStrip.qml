@@ -12,6 +12,7 @@ Fader {
 
     Notice { visible: !strip.cards.length; markup: strip.emptyText }
     ListView {
+        id: row
         anchors.fill: parent
         clip: true
         orientation: ListView.Horizontal
@@ -28,5 +29,6 @@ Fader {
             enabled: true
             onClicked: strip.chosen(index)
         }
+        WheelScroll { list: row }
     }
 }

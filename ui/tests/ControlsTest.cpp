@@ -276,6 +276,17 @@ TEST(TabSystem, OpensTheTappedTabAndKeepsItsButtons)
     EXPECT_EQ(desk.warnings, "");
 }
 
+TEST(WheelScroll, movesHorizontalListsToTheirEnd)
+{
+    Desk desk;
+    const ui::Item list = desk.add(R"(import QtQuick; import Rome
+        Flickable { id: row; width: 300; height: 100; contentWidth: 500; WheelScroll { list: row } })");
+    for (const double x : {120, 200, 200}) {
+        desk.scrollDown(list);
+        EXPECT_EQ(list.value("contentX").toDouble(), x);
+    }
+}
+
 TEST(HouseBanners, SelectAmongTheVisibleHouses)
 {
     Desk desk;

@@ -212,6 +212,7 @@ Fader {
             gradient: Blend { from: Qt.alpha(Style.dusk, 0); to: Qt.alpha(Style.dusk, 0.75) }
         }
         Flickable {
+            id: strip
             anchors {
                 left: parent.left
                 right: tools.left
@@ -223,6 +224,7 @@ Fader {
             contentWidth: cards.width
             clip: width < contentWidth
             interactive: width < contentWidth
+            WheelScroll { list: strip }
             Row {
                 id: cards
                 objectName: "Content"
