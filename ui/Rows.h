@@ -13,7 +13,7 @@ namespace ui {
 /// The QML template draws it:
 ///     Rows {
 ///         objectName: "members"
-///         delegate: PersonRow { required property var modelData; width: ListView.view.rowWidth; text: modelData.name }
+///         delegate: PersonRow { required property var modelData; text: modelData.name }
 ///     }
 /// The class fills the list as often as necessary, since only changed rows are updated:
 ///     ui::Rows<MemberRow> m_members{content, "members"};

@@ -26,12 +26,12 @@ CommsPage {
             delegate: ThingRow {
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth - GridView.view.gap
-                height: GridView.view.tileHeight
+                width: names.cellWidth - names.gap
+                height: names.tileHeight
                 sprite: "IcnBlock"
                 tint: Style.clay
                 text: modelData.text
-                chosen: GridView.view.selectedIndex === index
+                chosen: names.selectedIndex === index
             }
         }
     }

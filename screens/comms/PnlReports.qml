@@ -44,7 +44,6 @@ PanelFrame {
         delegate: ThingRow {
             id: entry
             required property var modelData
-            width: ListView.view.rowWidth
             height: panel.isChoosing ? Style.touch : panel.lineHeight
             text: modelData.name
             sprite: modelData.sprite
@@ -99,7 +98,6 @@ PanelFrame {
         delegate: ThingRow {
             id: item
             required property var modelData
-            width: ListView.view.rowWidth
             height: 92
             text: modelData.message
             note: modelData.note

@@ -12,7 +12,6 @@ CommsPage {
         id: row
         required property int index
         required property var modelData
-        width: ListView.view.rowWidth
         textMargin: 56
         implicitHeight: Style.touch
         opacity: modelData.isAlreadyChosen ? Style.pale : 1

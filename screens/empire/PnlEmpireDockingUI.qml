@@ -39,7 +39,6 @@ PanelFrame {
                     required property int index
                     required property var modelData
                     readonly property bool isLocked: modelData.lockedUntil > 0
-                    width: ListView.view.rowWidth
                     height: 92
                     text: modelData.name
                     isOwn: modelData.isOwn

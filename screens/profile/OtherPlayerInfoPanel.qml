@@ -63,7 +63,6 @@ ProfilePanel {
                     id: city
                     required property var modelData
                     required property int index
-                    width: ListView.view.rowWidth
                     height: 102
                     textMargin: 128
                     before: [

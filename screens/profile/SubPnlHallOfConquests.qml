@@ -31,8 +31,8 @@ PanelFrame {
             delegate: Item {
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth
-                height: GridView.view.cellHeight
+                width: toppers.cellWidth
+                height: toppers.cellHeight
                 TopperTile {
                     x: 6  // room for the ring around the chosen tile
                     width: parent.width - toppers.gap

@@ -64,14 +64,12 @@ Fader {
             anchors { top: head.bottom; topMargin: 8; bottom: send.top; bottomMargin: 18 }
             width: parent.width
             Rows {
-                id: list
                 objectName: "queue"
                 anchors { fill: parent; margins: 2 }
                 delegate: ThingRow {
                     id: slot
                     required property int index
                     required property var modelData
-                    width: list.rowWidth
                     height: 76
                     hoverEnabled: false
                     striped: index % 2

@@ -74,13 +74,11 @@ Fader {
                     bottom: parent.bottom
                 }
                 Rows {
-                    id: list
                     objectName: "DonationsScrollView"
                     anchors { fill: parent; margins: 2 }
                     delegate: ThingRow {
                         required property int index
                         required property var modelData
-                        width: list.rowWidth
                         height: 76
                         hoverEnabled: false
                         striped: index % 2

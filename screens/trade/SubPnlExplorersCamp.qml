@@ -139,7 +139,6 @@ Fader {
         }
     }
     Rows {
-        id: list
         objectName: "pnlTrack"
         visible: camp.isTracking
         anchors.fill: parent
@@ -147,7 +146,6 @@ Fader {
             id: row
             required property int index
             required property var modelData
-            width: list.rowWidth
             height: 104
             hoverEnabled: false
             striped: index % 2

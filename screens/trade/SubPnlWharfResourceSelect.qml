@@ -40,8 +40,8 @@ Fader {
                 id: cell
                 required property int index
                 required property var modelData
-                width: GridView.view.cellWidth
-                height: GridView.view.cellHeight
+                width: goods.cellWidth
+                height: goods.cellHeight
                 GoodsTile {
                     anchors { fill: parent; margins: 6; rightMargin: 5; bottomMargin: 4 }
                     isSmall: true

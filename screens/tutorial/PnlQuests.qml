@@ -62,7 +62,7 @@ Fader {
                 bottomMargin: 30
             }
             emptySprite: "IcnGlory"
-            delegate: QuestLine { width: ListView.view.rowWidth }
+            delegate: QuestLine { width: lines.rowWidth }
         }
         Scroll {
             visible: panel.selectedIndex === 0

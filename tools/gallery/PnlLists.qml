@@ -96,7 +96,6 @@ PanelFrame {
                     delegate: PersonRow {
                         required property int index
                         required property var modelData
-                        width: players.rowWidth
                         text: modelData.name
                         note: modelData.note
                         seal: modelData.seal

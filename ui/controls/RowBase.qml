@@ -22,7 +22,7 @@ Tappable {
 
     function pulse() { ground.pulse() }
 
-    implicitWidth: 600
+    implicitWidth: list?.rowWidth ?? 600
     implicitHeight: 84
     focusPolicy: list ? Qt.ClickFocus : Qt.TabFocus  // Tab moves to the list, arrow keys to its rows
     // The list finds the index by the position, since a RowBase, which is also used outside lists, has no `index`.

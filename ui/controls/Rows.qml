@@ -2,8 +2,8 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// A list that creates only its visible rows, which may differ in height. ui/Rows.h fills it. A delegate is as wide as
-// `rowWidth`; one that isn't a PersonRow or ThingRow calls `tap(index)` when it is tapped.
+// A list that creates only its visible rows, which may differ in height. ui/Rows.h fills it. A delegate that isn't a
+// PersonRow or ThingRow has the width `rowWidth`, and calls `tap(index)` when it is tapped.
 ListView {
     id: rows
 

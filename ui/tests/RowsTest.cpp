@@ -23,7 +23,6 @@ constexpr const char* kList = R"(import QtQuick; import Rome
             required property int index
             required property var modelData
             objectName: "row" + modelData.id
-            width: ListView.view.rowWidth
             height: modelData.height
             text: modelData.text
         }
@@ -339,7 +338,6 @@ TEST(Speed, DISABLED_longLists)
             width: 900; height: 900; emptyText: "Nobody"
             delegate: PersonRow {
                 required property var modelData
-                width: ListView.view.rowWidth
                 text: modelData.text
                 rank: 12
                 god: 3

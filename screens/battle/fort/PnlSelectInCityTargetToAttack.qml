@@ -90,7 +90,6 @@ PanelFrame {
                 id: line
                 required property int index
                 required property var modelData
-                width: ListView.view.rowWidth
                 height: 94
                 text: modelData.name
                 seal: modelData.seal
