@@ -210,10 +210,9 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     };
     if (page.isOwn) return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
     page.attack = key_ClaimLocation();
-    if (page.lockedBy > 0) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
-    else if (!canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID))
-        page.attackNote = key_SelectedCityNotConnected();
-    else if (isAttackedByOther) writeAttacker();
+    page.attackNote = whyNoClaim(client, place.shardID);
+    if (!page.attackNote.empty()) return;
+    if (isAttackedByOther) writeAttacker();
     else if (!isPlayerInvolved && page.claimed == 0) {
         page.attackNote = legionOfSelectedCity(client) ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
     } else if (hasBeatenLegion && !hasOwnAttackers) {

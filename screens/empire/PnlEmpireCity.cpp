@@ -25,6 +25,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
+#include "screens/empire/ArmyList.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/Dialogs.h"
@@ -329,12 +330,10 @@ void PnlEmpireCity::updateClaim()
     m_sendPoints.setText(m_page.isOwn ? key_TopUp() : key_Send());
     m_sendPoints.setPrice(request.numIPs, Commodities::fakeImperialPoints);
     // Comes before the reasons of the rules, so that a player who can't have points yet sends no legion in vain.
-    const std::string noPointsYet =
-        adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
-    const bool isLocked = m_page.lockedBy > 0 && !m_page.isOwn;  // the city's own places can always be defended
-    if (isLocked) m_sendPoints.setReason(key_DominateStrongholdBeforeLocationCapturable());
-    else if (noPointsYet.empty()) m_sendPoints.setReason(client.explain<SpendIPOnTownClaim>(request));
-    else m_sendPoints.setReason(noPointsYet);
+    const std::string reason =
+        m_page.isOwn ? adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user)
+                     : whyNoClaim(client, m_shardID);
+    m_sendPoints.setReason(reason.empty() ? client.explain<SpendIPOnTownClaim>(request) : reason);
 
     const int missing = m_page.defence + 1 - m_page.claimed;
     const bool mustWait = missing < 1 && !m_page.protectionLeft.empty();

@@ -711,6 +711,11 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
         EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
         EXPECT_EQ(friendText.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == nearPlace);
     }
+    EXPECT_EQ(readPlace(*player, nearPlace).attackNote, Loc::EmpireMap::key_ClaimNeedsLegion());
+    player->user.imperialPointsCap = 0;
+    const std::string needsResearch =
+        adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, player->user);
+    EXPECT_EQ(readPlace(*player, nearPlace).attackNote, needsResearch) << "a legion would come in vain";
 }
 
 // Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
