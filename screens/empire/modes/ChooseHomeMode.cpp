@@ -40,12 +40,12 @@ std::string describeAllowedCities(const Client& client, const HomeOffer& offer)
 }
 
 ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
-    : ReachMode([&client = canvas.client, id = offer.cityID](int64_t shardID) {
-          return canLiveIn(client, offerFor(client, id), shardID);  // the home may have been lost since the start
-      }),
-      offer(offer),
-      m_canvas(canvas),
-      m_map(map)
+    : ReachMode(canvas, map,
+                [&client = canvas.client, id = offer.cityID](int64_t shardID) {
+                    // The home may have been lost since the start.
+                    return canLiveIn(client, offerFor(client, id), shardID);
+                }),
+      offer(offer)
 {
 }
 
@@ -55,23 +55,12 @@ bool ChooseHomeMode::begin()
     // Of an earlier choice; it may only be hidden.
     if (auto* formerChoice = m_canvas.find<PnlJoinCity>()) formerChoice->DestroyPanel();
     const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
-    m_canvas.openAnew<PnlSelectValidPositionToSendLegion>(
-        PlaceChoiceTexts{.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
-                         .note = key_GreyCitiesAreClosed(),
-                         .sprite = "IcnForum",
-                         .cancelText = isHomeless ? std::string() : key_StopLooking(),
-                         .isBesideCities = true},
-        [this] { stepBack(); });
-    m_map.refresh();
+    ask({.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
+         .note = key_GreyCitiesAreClosed(),
+         .sprite = "IcnForum",
+         .cancelText = isHomeless ? std::string() : key_StopLooking(),
+         .isBesideCities = true});
     return true;
-}
-
-void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
-
-void ChooseHomeMode::end()
-{
-    m_canvas.fadeAway<PnlSelectValidPositionToSendLegion>();
-    m_map.refresh();
 }
 
 void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)

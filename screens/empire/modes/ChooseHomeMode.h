@@ -3,10 +3,6 @@
 #include "screens/empire/HomeOffer.h"
 #include "screens/empire/modes/ReachMode.h"
 
-namespace ui {
-class UICanvasManager;
-}
-
 /// The player looks for a plot for a suburb. Provinces that are closed to this suburb are grey. Taps open places as
 /// always, and cities offer their plots.
 class ChooseHomeMode : public ReachMode {
@@ -17,12 +13,6 @@ public:
 
     bool begin() override;
     bool tap(QPointF) override { return false; }
-    void stepBack() override;
-    void end() override;
-
-private:
-    ui::UICanvasManager& m_canvas;
-    EmpireMap& m_map;
 };
 
 /// Starts the search on the empire map.

@@ -10,9 +10,7 @@
 #include "ui/UICanvasManager.h"
 
 ChoosePlaceMode::ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, OnChosen onChosen)
-    : ReachMode(std::move(isInReach)),
-      m_canvas(canvas),
-      m_map(map),
+    : ReachMode(canvas, map, std::move(isInReach)),
       m_onChosen(std::move(onChosen))
 {
 }
@@ -21,14 +19,11 @@ bool ChoosePlaceMode::begin()
 {
     using namespace Loc::General;
     using namespace Loc::Tooltips;
-    m_canvas.openAnew<PnlSelectValidPositionToSendLegion>(
-        PlaceChoiceTexts{.task = key_SelectAValidLocationToSendYourLegionTo(),
-                         .note = key_GrayAreasAreInvalid(),
-                         .sprite = "IcnLegs",
-                         .cancelText = key_LegionUICancelMoveRequestTitle(),
-                         .hint = key_LegionUICancelMoveRequestBody()},
-        [this] { stepBack(); });
-    m_map.refresh();
+    ask({.task = key_SelectAValidLocationToSendYourLegionTo(),
+         .note = key_GrayAreasAreInvalid(),
+         .sprite = "IcnLegs",
+         .cancelText = key_LegionUICancelMoveRequestTitle(),
+         .hint = key_LegionUICancelMoveRequestBody()});
     return true;
 }
 
@@ -40,11 +35,8 @@ bool ChoosePlaceMode::tap(QPointF pixel)
     return true;
 }
 
-void ChoosePlaceMode::stepBack() { m_canvas.modes.end(this); }
-
 void ChoosePlaceMode::end()
 {
-    m_canvas.fadeAway<PnlSelectValidPositionToSendLegion>();
-    m_map.refresh();
+    ReachMode::end();
     m_onChosen(m_chosen);
 }

@@ -2,10 +2,6 @@
 
 #include "screens/empire/modes/ReachMode.h"
 
-namespace ui {
-class UICanvasManager;
-}
-
 /// The next tap on the empire map chooses the goal of a march.
 class ChoosePlaceMode : public ReachMode {
 public:
@@ -16,12 +12,9 @@ public:
 
     bool begin() override;
     bool tap(QPointF pixel) override;
-    void stepBack() override;
     void end() override;
 
 private:
-    ui::UICanvasManager& m_canvas;
-    EmpireMap& m_map;
     const OnChosen m_onChosen;
     int64_t m_chosen = -1;
 };
