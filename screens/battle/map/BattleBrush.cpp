@@ -143,15 +143,10 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
     const auto lift = [&](int fold) { return amplitude * fold / kFolds * std::sin(time * 6 + seed - fold * 0.9); };
     const auto strip = [&](int fold, double bottom, double top, quint32 colour) {
         const auto corner = [&](int index, double y) {
-            return engine::Corner{foot.x(),
-                                  foot.y(),
-                                  foot.z(),
-                                  float(box.x() + box.width() * index / kFolds),
-                                  float(box.y() + box.height() * y + lift(index)),
-                                  0,
-                                  0,
-                                  colour,
-                                  quint32(Shape::Fill)};
+            const float right = float(box.x() + box.width() * index / kFolds);
+            const float up = float(box.y() + box.height() * y + lift(index));
+            return engine::Corner{
+                .x = foot.x(), .y = foot.y(), .z = foot.z(), .right = right, .up = up, .tint = colour};
         };
         effects.quad(corner(fold, top), corner(fold + 1, top), corner(fold, bottom), corner(fold + 1, bottom));
     };

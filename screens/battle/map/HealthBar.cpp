@@ -21,15 +21,12 @@ void arc(engine::MapLayer& layer, QVector3D position, QPointF middle, double rad
     constexpr int kSteps = 20;
     const auto corner = [&](double turn, double distance) {
         const double angle = turn * 2 * M_PI;
-        return engine::Corner{position.x(),
-                              position.y(),
-                              position.z(),
-                              float(middle.x() + std::sin(angle) * distance),
-                              float(middle.y() + std::cos(angle) * distance),
-                              0,
-                              0,
-                              colour,
-                              quint32(Shape::Fill)};
+        return engine::Corner{.x = position.x(),
+                              .y = position.y(),
+                              .z = position.z(),
+                              .right = float(middle.x() + std::sin(angle) * distance),
+                              .up = float(middle.y() + std::cos(angle) * distance),
+                              .tint = colour};
     };
     for (int i = 0; i < kSteps * std::clamp(part, 0.0, 1.0); ++i) {
         const double from = double(i) / kSteps;
