@@ -32,8 +32,6 @@
 #include "ui/ways/Army.h"
 #include "ui/ways/Battle.h"
 
-#include <QQuickWindow>
-
 #include <algorithm>
 
 using enum BattleMapState;
@@ -63,11 +61,9 @@ PnlBattleMap::~PnlBattleMap()
 
 void PnlBattleMap::setUpField()
 {
-    QQuickItem* background = canvas.mapArea();
     m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
-                               vectorOf(m_battles.currentSetupLegion().formations), background);
+                               vectorOf(m_battles.currentSetupLegion().formations), canvas.mapArea());
     m_view->formationFell = [this](QPointF point) { AnimateGainingTacticalPoint(m_view->camera().toScreen(point)); };
-    if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
     m_view->selectionCancelled = [this] { m_powers.DeselectTacticalPowers(); };
     connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::onFrame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
@@ -145,7 +141,7 @@ void PnlBattleMap::onFrame()
     // The battle slows down while the player chooses where troops go.
     m_battles.map.SlowMode = m_battles.map.mapState == ViewingBattle && isDeployPower(m_powers.tacPowerSelected());
     m_battles.update(seconds);
-    if (!m_isResultShown) m_keys.move(m_view->moveCamera(), seconds);
+    if (!m_isResultShown) m_view->moveByKeys(seconds);
     updateControls();
     m_view->showsDeploymentArea = !m_isResultShown && (m_battles.map.mapState == Setup || m_troops.TroopCardSelected());
     updatePreview();

@@ -5,7 +5,6 @@
 #include "screens/battle/BattleTroopBar.h"
 #include "screens/battle/TacticalPowerButtons.h"
 #include "screens/battle/map/BattleMapView.h"
-#include "screens/battle/map/CameraKeys.h"
 #include "ui/BehaviourPanel.h"
 
 #include <QElapsedTimer>
@@ -76,7 +75,6 @@ private:
     ClientBattles& m_battles;
     QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel
     QElapsedTimer m_clock;
-    CameraKeys m_keys;
     QPointF m_pointer;  // in pixels of the map
 
     Item m_main{root, "MainUI"};

@@ -23,8 +23,6 @@
 #include "ui/SharedSettings.h"
 #include "ui/UICanvasManager.h"
 
-#include <QQuickWindow>
-
 #include <algorithm>
 #include <cmath>
 
@@ -77,12 +75,10 @@ void PnlFortPlanning::Init()
 
 void PnlFortPlanning::setUpField()
 {
-    QQuickItem* background = canvas.mapArea();
-    m_view = new BattleMapView(m_field.objects(), FortField::armyOfAllItems(), {}, background);
+    m_view = new BattleMapView(m_field.objects(), FortField::armyOfAllItems(), {}, canvas.mapArea());
     m_field.setView(*m_view);
     const QQuickItem* side = m_side.get();
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
-    if (QQuickWindow* window = background->window()) window->installEventFilter(&m_keys);
     m_view->takesDrag = [this](QPointF pixel) { return beginDrag(pixel); };
     m_view->selectionCancelled = [this] { EndPlacement(); };
     m_view->SetShadow(ui::hasBattleShadows(canvas.settings));
@@ -126,7 +122,7 @@ void PnlFortPlanning::setUpButtons()
 void PnlFortPlanning::onFrame(double seconds)
 {
     if (isPanelClosing()) return;
-    m_keys.move(m_view->moveCamera(), seconds);
+    m_view->moveByKeys(seconds);
     if (m_state != m_plans.state()) refresh();
     if (m_edition != m_plans.edition()) UpdateInfo();
     m_field.update();

@@ -3,7 +3,6 @@
 #include "client/battle/BattleFormationPlacementManager.h"
 #include "client/battle/FortRepairs.h"
 #include "screens/battle/fort/FortField.h"
-#include "screens/battle/map/CameraKeys.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/GoodsTile.h"
 
@@ -68,7 +67,6 @@ private:
     BattleFormationPlacementManager m_placement;
     FortField m_field;
     QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel
-    CameraKeys m_keys;
 
     enum class Drag { none, object, wall, flag };
     Drag m_drag = Drag::none;

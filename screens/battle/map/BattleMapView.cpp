@@ -10,6 +10,8 @@
 #include "model/rules/Troops.h"
 #include "ui/Text.h"
 
+#include <QQuickWindow>
+
 #include <algorithm>
 #include <cmath>
 
@@ -66,6 +68,7 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
     engine::MapCamera& camera = moveCamera();
     camera.bounds = QRectF(5, 5, 53.5, 53.5);  // cells that can be in the middle of the view
     if (parent) fillParent();
+    if (window()) window()->installEventFilter(&m_keys);
     lookAtDeployment();
 }
 

@@ -8,6 +8,7 @@
 #include "screens/battle/map/BattleUnderlayBuilding.h"
 #include "screens/battle/map/Battlefield.h"
 #include "screens/battle/map/BehaviourCommandTarget.h"
+#include "screens/battle/map/CameraKeys.h"
 
 /// Draws a battle, without panels. It shows the state of a BattleMapCreator, which its owner advances.
 class BattleMapView : public engine::MapCanvas {
@@ -33,6 +34,8 @@ public:
     void lookAtEnemy();
     /// Shows the enemy and the part of the deployment area that faces it, between the headings and the buttons.
     void lookAtBothSides();
+    /// Follows the pressed keys. Called once a frame.
+    void moveByKeys(double seconds) { m_keys.move(moveCamera(), seconds); }
 
     /// Returns the point of the field at a pixel, in cells; none outside the map.
     std::optional<QPointF> pointAt(QPointF pixel) const;
@@ -72,6 +75,7 @@ private:
     void drawGhost();
 
     const BattleMapCreator& m_battle;
+    CameraKeys m_keys;
     BattleSprites m_sprites;
     Battlefield m_field;
     BattleBrush m_brush;

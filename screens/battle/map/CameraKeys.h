@@ -13,7 +13,6 @@ class CameraKeys : public QObject {
 public:
     using QObject::QObject;
     bool eventFilter(QObject* window, QEvent* event) override;
-    /// Called once a frame.
     void move(engine::MapCamera& camera, double seconds) const;
 
 private:
