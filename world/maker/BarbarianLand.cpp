@@ -47,9 +47,8 @@ int firstLevel(const Shard& shard, int levelsPerProvince)
     return std::max(1, shard.provinceLevel) * levelsPerProvince;
 }
 
-constexpr TileRect kWholeMap{1, 1, ShardLayout::kLastTile, ShardLayout::kLastTile};  // without its edge
-constexpr TileRect kLand{4, 4, 154, 154};                                            // the sea surrounds it
-constexpr TileRect kInnerLand{4, 4, 150, 150};                                       // where woods and rocks can begin
+constexpr TileRect kLand{4, 4, 154, 154};       // the sea surrounds it
+constexpr TileRect kInnerLand{4, 4, 150, 150};  // where woods and rocks can begin
 constexpr IPoint kMiddleCircle{Building::kGreaterCircle, Building::kGreaterCircle};
 
 // The size of a coast's steps in tiles, see layIsland().
