@@ -33,7 +33,7 @@ public:
     /// Sets both stores. The slider counts cargoes of `unitsInCargo` units.
     void setStores(const Store& left, const Store& right, int unitsInCargo = 1) const;
     /// Sets the reason why nothing can be traded, which replaces all else. An empty one shows the goods again.
-    void SetResourceNotSetText(const Text& text) const { set("whyNoTrade", text); }
+    void SetResourceNotSetText(const Text& text) const { set("refusal", text); }
     /// Sets the text above the button: "Your commission: +5", or why no trade is possible.
     void setNote(const Text& text) const { set("note", text); }
     /// Sets the text beside the button: why the amount is limited ("Treasury full"). May be empty.

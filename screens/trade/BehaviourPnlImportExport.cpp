@@ -55,9 +55,9 @@ void BehaviourPnlImportExport::SetupDockButtons()
         for (int subDock = 0; subDock < ImportExport::kBerths; ++subDock)
             berths.push_back(UpdateDockInfo(*shard, dockTarget, subDock));
     const bool hasWharves = !getWharfCommodityScrollOrder(*shard, Commodities::nothing).empty();
-    if (std::ranges::none_of(berths, &BerthRow::isOpen)) root.set("emptyText", key_NoUpgradedDocks());
-    else if (hasWharves) root.set("emptyText", "");
-    else root.set("emptyText", key_NoWharvesWithCommoditesSet());
+    if (std::ranges::none_of(berths, &BerthRow::isOpen)) root.set("refusal", key_NoUpgradedDocks());
+    else if (hasWharves) root.set("refusal", "");
+    else root.set("refusal", key_NoWharvesWithCommoditesSet());
     m_berths.show(std::move(berths));
 }
 

@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property bool isLoadingShip  // the goods for a ship replace the list
-    property string emptyText  // why no ship can sail at all
+    property string refusal  // why no ship can sail at all
     property bool isCityLoading  // the city isn't loaded yet
 
     w: isLoadingShip ? 1100 : 1500
@@ -15,7 +15,7 @@ PanelFrame {
     Tiles {
         id: berths
         objectName: "subPnlChooseDock"
-        visible: !panel.isLoadingShip && !panel.emptyText && !panel.isCityLoading
+        visible: !panel.isLoadingShip && !panel.refusal && !panel.isCityLoading
         anchors { fill: parent; rightMargin: -Style.rail }
         tileWidth: 340
         gap: 0
@@ -115,7 +115,7 @@ PanelFrame {
             }
         }
     }
-    Notice { visible: !panel.isLoadingShip; markup: panel.emptyText }
+    Notice { visible: !panel.isLoadingShip; markup: panel.refusal }
     Spinner { anchors.centerIn: parent; visible: panel.isCityLoading }
     Item { objectName: "subPnlTrade"; visible: panel.isLoadingShip; anchors.fill: parent }
 }

@@ -45,7 +45,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const auto dock = shard ? getDockOfTarget(*shard, m_dockTarget) : std::nullopt;
     if (!dock) return;
     const int rank = getDockRank(*shard, m_dockTarget);
-    root.set("closedText", rank < 1 ? key_DockNotUpgradedForExporting() : std::string());
+    root.set("refusal", rank < 1 ? key_DockNotUpgradedForExporting() : std::string());
     if (rank < 1) return;
     const int64_t nextTick = getDockExportNextTime(*shard, m_dockTarget);
     const bool isReady = nextTick == 0;

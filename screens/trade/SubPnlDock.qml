@@ -9,11 +9,11 @@ Fader {
     property bool isSending  // the player chooses goods for a new ship
     property bool showsCargoes  // the cargo table is open, in place of the goods
     property bool isReady  // a ship can sail at once
-    property string closedText  // why nothing can be sent, in place of everything else
+    property string refusal  // why nothing can be sent, in place of everything else
 
     Item {
         objectName: "overall"
-        visible: !dock.isSending && !dock.closedText
+        visible: !dock.isSending && !dock.refusal
         anchors.fill: parent
         Harbour {
             id: sea
@@ -110,7 +110,7 @@ Fader {
             width: 320
         }
     }
-    Notice { markup: dock.closedText }
+    Notice { markup: dock.refusal }
     Item {
         objectName: "export"
         visible: dock.isSending

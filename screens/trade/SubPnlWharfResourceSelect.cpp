@@ -108,7 +108,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
     const bool hasLeader = m_leader.count() > 0;
     root.set("leaderHeading", hasLeader ? key_YourCurrentPrefectusIs() : "");
     root.set("deputiesHeading", hasLeader && m_deputies.count() ? key_YourCurrentDeputatiAre() : "");
-    root.set("refusalText", hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne());
+    root.set("refusal", hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne());
     root.set("refusalSprite", hasLeader ? "icnLock" : "Leader32");
     m_cityForum.show(!hasLeader && canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel);
 }
@@ -124,6 +124,6 @@ void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
     root.set("leaderHeading", "");
     root.set("deputiesHeading", "");
     m_cityForum.hide();
-    root.set("refusalText", reason);
+    root.set("refusal", reason);
     root.set("refusalSprite", "icnLock");
 }

@@ -6,7 +6,7 @@ Fader {
     id: page
     anchors.fill: parent
 
-    property string refusalText  // why the goods can't be changed, in place of everything else
+    property string refusal  // why the goods can't be changed, in place of everything else
     property string refusalSprite
     property string note  // a warning beside the choice
     property string leaderHeading  // above the city's leader, if there is one
@@ -16,7 +16,7 @@ Fader {
 
     Item {
         objectName: "pnlResourceScrollable"
-        visible: !page.refusalText
+        visible: !page.refusal
         anchors.fill: parent
 
         Strong { id: head; objectName: "txtHeading"; color: Style.tyrian }
@@ -106,7 +106,7 @@ Fader {
     }
     Column {
         objectName: "TradingUnavailableCont"
-        visible: page.refusalText
+        visible: page.refusal
         anchors.centerIn: parent
         width: Math.min(900, parent.width)
         spacing: 30
@@ -122,7 +122,7 @@ Fader {
             horizontalAlignment: Text.AlignHCenter
             wrapMode: Text.Wrap
             lineHeight: 1.05
-            markup: page.refusalText
+            markup: page.refusal
         }
         Row {
             visible: page.leaderHeading

@@ -40,7 +40,7 @@ PanelFrame {
                 SubSubPnlResourceTrade {
                     width: 680
                     height: 200
-                    whyNoTrade: "Nobody has chosen what this wharf keeps."
+                    refusal: "Nobody has chosen what this wharf keeps."
                 }
                 Button { text: "Sent"; sent: true; enabled: false }
                 TradeStore {

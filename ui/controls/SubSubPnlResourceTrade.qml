@@ -17,7 +17,7 @@ Item {
     property alias maxSell: slider.maxSell
     property alias buttonText: button.text
     property alias price: button.amount
-    property string whyNoTrade  // why nothing can be traded; replaces all else
+    property string refusal  // why nothing can be traded; replaces all else
     property string note  // text above the button: "Your commission: +5", or why no trade is possible
     property real goodsWidth: width  // width of the strip with the goods
     property real limitMargin  // room to the left of the text that a limit is reached
@@ -44,7 +44,7 @@ Item {
         height: 112 + (rail.visible ? 12 : 0)
         leftMargin: 8
         rightMargin: 8
-        visible: !trade.whyNoTrade
+        visible: !trade.refusal
         orientation: ListView.Horizontal
         spacing: Style.gap
         clip: contentWidth > width
@@ -77,7 +77,7 @@ Item {
     }
     Item {
         anchors { fill: parent; topMargin: strip.height + 8 }
-        visible: !trade.whyNoTrade
+        visible: !trade.refusal
 
         TradeStore {
             id: leftContainer
@@ -159,5 +159,5 @@ Item {
             face: slider.value < 0 ? Style.laurel : Style.tyrian
         }
     }
-    Notice { objectName: "ResourceNotSet"; markup: trade.whyNoTrade }
+    Notice { objectName: "ResourceNotSet"; markup: trade.refusal }
 }
