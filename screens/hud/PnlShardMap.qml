@@ -18,18 +18,18 @@ Fader {
     property bool areReportsOpen  // the list of reports is open beside the buttons
     property var news: ({})  // by button: a number or "!"
 
-    readonly property bool isCompact: Style.isLow
+    readonly property bool isLow: Style.isLow  // for the guide
     readonly property real edge: 28
     // Other maps, such as the senate, have only a part of the display.
     readonly property bool isComplete: ["city", "visited", "empire"].includes(mapKind)
     readonly property bool showsControls: !makesRoom && !isStoreOpen  // buttons, advisors and events
     // On a phone, the field lies between the buttons in the lower corners, otherwise above them.
-    readonly property real fieldLeft: Math.max(coveredWidth, isCompact ? 280 : Style.besideButtons)
+    readonly property real fieldLeft: Math.max(coveredWidth, Style.isLow ? 280 : Style.besideButtons)
     readonly property real fieldTop: Math.max(
-        isCompact ? 96 : 156, attack.visible ? attack.height + (isCompact ? 106 : 150) : 0
+        Style.isLow ? 96 : 156, attack.visible ? attack.height + (Style.isLow ? 106 : 150) : 0
     )
-    readonly property real fieldRight: width - (isCompact ? 500 : 116)
-    readonly property real fieldBottom: height - (isCompact ? 16 : 176)
+    readonly property real fieldRight: width - (Style.isLow ? 500 : 116)
+    readonly property real fieldBottom: height - (Style.isLow ? 16 : 176)
     readonly property rect field: Qt.rect(fieldLeft, fieldTop, fieldRight - fieldLeft, fieldBottom - fieldTop)
     // The advisors' panel, which the screens of the tutorial open here.
     readonly property Item advisorsPanel: advisors.children[0] ?? null
@@ -97,7 +97,7 @@ Fader {
         visible: hud.isComplete
         x: hud.edge - 2
         y: 12
-        nameWidth: hud.isCompact ? 236 : 300
+        nameWidth: Style.isLow ? 236 : 300
         showsCity: hud.mapKind !== "empire" && !hud.isStoreOpen && !hud.coveredWidth
     }
     EpochBanner {
@@ -122,9 +122,9 @@ Fader {
         id: advisors
         objectName: "advisors"
         // On a phone, the open list gets all the height.
-        readonly property bool isTall: hud.isCompact && hud.areAdvisorsOpen
+        readonly property bool isTall: Style.isLow && hud.areAdvisorsOpen
         visible: hud.mapKind === "city" && hud.showsControls && !hud.coveredWidth
-            && !(hud.isCompact && hud.isBuildMenuShown)
+            && !(Style.isLow && hud.isBuildMenuShown)
         y: isTall ? 104 : 134
         width: parent.width
         height: hud.height - y + (isTall ? -14 : -156)
@@ -145,7 +145,7 @@ Fader {
     }
     // Urgent events. On the empire map they are below the search: in the middle they would cover the pages of places.
     Column {
-        readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.isCompact && !hud.coveredWidth
+        readonly property bool isBelowSearch: hud.mapKind === "empire" && !Style.isLow && !hud.coveredWidth
         readonly property real reportsRight: Style.besideButtons + 660  // x of the right edge of the open reports
         // In the middle of what open panels leave free, and at least 60 to the right of the window's middle.
         x: isBelowSearch ? hud.edge
@@ -172,7 +172,7 @@ Fader {
         // Panels reach the right edge on low screens.
         visible: !hud.isStoreOpen && !(hud.height < 1000 && (hud.isBuildMenuShown || hud.coveredWidth))
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
-        hasSlider: !hud.isCompact
+        hasSlider: !Style.isLow
     }
     Item {
         objectName: "legend"
@@ -188,11 +188,11 @@ Fader {
     CityButtons {
         id: cityButtons
         visible: hud.showsControls && hud.isComplete && !hud.coveredWidth
-            && !(hud.isCompact && (hud.areAdvisorsOpen || hud.isBuildMenuShown))
+            && !(Style.isLow && (hud.areAdvisorsOpen || hud.isBuildMenuShown))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         isBuildMenuShown: hud.isBuildMenuShown
         hasRoomForResearch: !hud.areAdvisorsOpen
-        isResearchBeside: hud.isCompact
+        isResearchBeside: Style.isLow
         news: hud.news
         loudest: hud.loudest
     }
@@ -203,7 +203,7 @@ Fader {
         onIsOpenChanged: isOpen ? Style.overlay.noteUnfolded(menu) : Style.overlay.noteFolded(menu)
         function fold() { isOpen = false }
         anchors.fill: parent
-        visible: hud.showsControls && !(hud.isCompact && hud.isBuildMenuShown)
+        visible: hud.showsControls && !(Style.isLow && hud.isBuildMenuShown)
         onVisibleChanged: fold()
 
         T.Button {  // a tap beside the menu closes it
@@ -235,7 +235,7 @@ Fader {
     Item {  // the latest messages of the city's chat, left of its button
         objectName: "smallChat"
         visible: ["city", "visited"].includes(hud.mapKind) && hud.showsControls && !hud.isBuildMenuShown
-            && !hud.coveredWidth && !(hud.isCompact && hud.areAdvisorsOpen)
+            && !hud.coveredWidth && !(Style.isLow && hud.areAdvisorsOpen)
         x: screenButtons.x - width
         width: 808
         height: parent.height

@@ -11,10 +11,9 @@ PanelFrame {
     property real fillLevel  // glory in relation to the capacity
     property bool isBlocked  // the delivery isn't possible; txtBottom says why
 
-    readonly property bool isCompact: Style.isLow  // smaller banners
 
     w: 900
-    h: isCompact ? 680 : 790
+    h: Style.isLow ? 680 : 790
     offset: Qt.point(offsetToX(Style.besideButtons), 24)
     shade: -1  // the map can still be used
     // The map's display and rings keep right of the panel, and of the glory log while it is open.
@@ -22,7 +21,7 @@ PanelFrame {
 
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 8 }
-        spacing: panel.isCompact ? 12 : 24
+        spacing: Style.isLow ? 12 : 24
 
         Row {
             objectName: "gloryHeldAndCapacityCont"
@@ -53,16 +52,16 @@ PanelFrame {
         }
         Sheet {
             width: parent.width
-            height: panel.isCompact ? 172 : 244
-            Centred { objectName: "txtTop"; y: panel.isCompact ? 10 : 18; color: Style.inkSoft }
+            height: Style.isLow ? 172 : 244
+            Centred { objectName: "txtTop"; y: Style.isLow ? 10 : 18; color: Style.inkSoft }
             HouseBannersCont {
                 objectName: "houseBannersCont"
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     bottom: parent.bottom
-                    bottomMargin: panel.isCompact ? 8 : 16
+                    bottomMargin: Style.isLow ? 8 : 16
                 }
-                bScale: panel.isCompact ? 1 : 2
+                bScale: Style.isLow ? 1 : 2
             }
         }
         TradeSliderControl { objectName: "sliderCont"; width: parent.width; step: 10; marks: 6 }
@@ -70,7 +69,7 @@ PanelFrame {
 
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        spacing: panel.isCompact ? 8 : 12
+        spacing: Style.isLow ? 8 : 12
         Centred {
             objectName: "txtBottom"
             visible: markup

@@ -75,7 +75,7 @@ bool Lessons::hasLostTroops() const
 bool Lessons::isWindowLow() const
 {
     const ui::BehaviourPanel* display = m_canvas.findOpen("PnlShardMap");
-    return display && display->fader().property("isCompact").toBool();
+    return display && display->fader().property("isLow").toBool();
 }
 
 Item Lessons::control(std::string_view panel, const QString& name) const

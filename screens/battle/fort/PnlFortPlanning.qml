@@ -10,7 +10,6 @@ Fader {
     property bool exceedsPoints  // the plan needs more points than the fort has
     property string pointsHint
     readonly property bool isDamaged: planning !== "editing"
-    readonly property bool isCompact: Style.isLow  // a bar replaces the ring
 
     anchors.fill: parent
 
@@ -33,9 +32,9 @@ Fader {
                 top: parent.top
                 leftMargin: 24
                 rightMargin: 32
-                topMargin: panel.isCompact ? 12 : 22
+                topMargin: Style.isLow ? 12 : 22
             }
-            spacing: panel.isCompact ? 9 : 16
+            spacing: Style.isLow ? 9 : 16
 
             Carved {
                 objectName: "txtTitle"
@@ -49,13 +48,13 @@ Fader {
             Item {  // unused points, or the repaired part
                 objectName: "ring"
                 anchors.horizontalCenter: parent.horizontalCenter
-                width: panel.isCompact ? 320 : 250
-                height: panel.isCompact ? 62 : 250
+                width: Style.isLow ? 320 : 250
+                height: Style.isLow ? 62 : 250
                 readonly property color paint: panel.isDamaged ? Style.laurel
                     : panel.exceedsPoints ? Style.clay
                     : Style.tyrian
                 Arc {
-                    visible: !panel.isCompact
+                    visible: !Style.isLow
                     anchors.fill: parent
                     thickness: 24
                     ground: "#d3c4a6"
@@ -63,13 +62,13 @@ Fader {
                     fill: panel.ringFill
                 }
                 Progress {
-                    visible: panel.isCompact
+                    visible: Style.isLow
                     anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
                     face: parent.paint
                     fill: panel.ringFill
                 }
                 Icon {
-                    visible: !panel.isCompact
+                    visible: !Style.isLow
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 52
                     sprite: panel.isDamaged ? "IcnBuild" : "IcnFort"
@@ -78,14 +77,14 @@ Fader {
                 }
                 Strong {
                     objectName: "txtRing"
-                    x: panel.isCompact ? parent.width / 2 - 6 - width : (parent.width - width) / 2
-                    y: panel.isCompact ? 0 : 88
-                    font.pixelSize: panel.isCompact ? Style.title : Style.display
+                    x: Style.isLow ? parent.width / 2 - 6 - width : (parent.width - width) / 2
+                    y: Style.isLow ? 0 : 88
+                    font.pixelSize: Style.isLow ? Style.title : Style.display
                 }
                 Label {
                     objectName: "txtRingWord"
-                    x: panel.isCompact ? parent.width / 2 + 6 : (parent.width - width) / 2
-                    y: panel.isCompact ? 5 : 154
+                    x: Style.isLow ? parent.width / 2 + 6 : (parent.width - width) / 2
+                    y: Style.isLow ? 5 : 154
                     color: Style.inkSoft
                     font.pixelSize: Style.small
                 }
@@ -113,7 +112,7 @@ Fader {
             Column {
                 objectName: "ResourceCostSection"
                 width: parent.width
-                spacing: panel.isCompact ? 8 : 12
+                spacing: Style.isLow ? 8 : 12
                 Hairline {}
                 Strong {
                     objectName: "txtResourceCostHeading"
@@ -130,14 +129,14 @@ Fader {
                             required property int index
                             objectName: "CostItem" + (index + 1)
                             width: (facts.width - 20) / 3
-                            isSmall: panel.isCompact
+                            isSmall: Style.isLow
                             pressable: false
                         }
                     }
                     GoodsTile {  // the time that a repair takes, beside the five prices
                         objectName: "txtTime"
                         width: (facts.width - 20) / 3
-                        isSmall: panel.isCompact
+                        isSmall: Style.isLow
                         pressable: false
                         background: null
                         sprite: "timer"
@@ -177,7 +176,7 @@ Fader {
                 left: facts.left
                 right: facts.right
                 bottom: parent.bottom
-                bottomMargin: panel.isCompact ? 16 : 28
+                bottomMargin: Style.isLow ? 16 : 28
             }
             spacing: Style.gap
             Button {
