@@ -10,12 +10,12 @@ PanelFrame {
     readonly property real leastHeight: hasMore ? 860  // with tabs
         : hasRight ? 720  // with figures or an upgrade, but no tabs
         : 600
-    readonly property real wanted: Math.max(
+    readonly property real neededHeight: Math.max(
         leastHeight,
-        Math.min(940, fixedHeight + Math.max(facts.y + facts.contentHeight, rightWanted))
+        Math.min(940, fixedHeight + Math.max(facts.y + facts.contentHeight, rightHeight))
     )
     // In a low window the left side scrolls. If the right side doesn't fit either, the whole panel is drawn smaller.
-    h: Math.min(wanted, Math.max(600, maxHeight, hasRight ? fixedHeight + rightWanted : 0))
+    h: Math.min(neededHeight, Math.max(600, maxHeight, hasRight ? fixedHeight + rightHeight : 0))
     title: " "  // keeps room for the heading, which is set later
 
     property string picture
@@ -25,9 +25,9 @@ PanelFrame {
     property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
     readonly property bool hasMore: strip.tabs.length  // other pages than the figures
     property bool hasButtons: true  // buttons below; pages from other folders of screens/ have their own
-    readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // false for many of the city's buildings
+    readonly property bool hasRight: hasMore || hasUpgrade || info.neededHeight > 0  // false for many buildings
     // Margins, tabs, figures and upgrade
-    readonly property real rightWanted: 44 + (hasMore ? 66 : 0) + info.wanted + upgrade.height
+    readonly property real rightHeight: 44 + (hasMore ? 66 : 0) + info.neededHeight + upgrade.height
 
     Item {
         id: left
@@ -168,18 +168,18 @@ PanelFrame {
                 Item {
                     id: info
                     objectName: "info"
-                    property real wanted
+                    property real neededHeight
                     property bool alarmed: strip.bubbleHops  // the figures are red while the bubble of a tab hops
                     width: parent.width
-                    height: Math.min(wanted, parent.height - upgrade.height)
+                    height: Math.min(neededHeight, parent.height - upgrade.height)
                 }
                 Item {
                     id: upgrade
                     objectName: "upgrade"
-                    property real wanted
+                    property real neededHeight
                     visible: panel.hasUpgrade
                     width: parent.width
-                    height: panel.hasUpgrade ? wanted : 0
+                    height: panel.hasUpgrade ? neededHeight : 0
                     y: info.height
                 }
             }

@@ -5,11 +5,11 @@ import Rome
 Fader {
     id: page
     anchors.fill: parent
-    // Tells the panel how much height the page wants.
-    Binding { target: page.parent; property: "wanted"; value: page.wanted }
+    // Tells the panel how much height the page needs.
+    Binding { target: page.parent; property: "neededHeight"; value: page.neededHeight }
 
     property string next  // heading of the right column, such as "At level 5"; empty when there is no next level
-    readonly property real wanted: stats.height ? head.height + stats.height + 16 : 0
+    readonly property real neededHeight: stats.height ? head.height + stats.height + 16 : 0
 
     Strong {
         id: head

@@ -5,8 +5,8 @@ import Rome
 Fader {
     id: page
     anchors.fill: parent
-    // Tells the panel how much height the page wants.
-    Binding { target: page.parent; property: "wanted"; value: page.wanted }
+    // Tells the panel how much height the page needs.
+    Binding { target: page.parent; property: "neededHeight"; value: page.neededHeight }
 
     property string verdict  // whether the upgrade is possible, in a few words
     property bool isGood  // the verdict tells of no obstacle
@@ -18,7 +18,7 @@ Fader {
     readonly property real goodsHeight: showsCards ? 200
         : Math.min(maxRows, Math.ceil(grid.count / grid.columns)) * 130
     // The height for all parts of the page
-    readonly property real wanted: 18 + 46 + (
+    readonly property real neededHeight: 18 + 46 + (
         note.visible ? note.implicitHeight + 10 : 0
     ) + goodsHeight
 

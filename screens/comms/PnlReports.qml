@@ -16,14 +16,14 @@ PanelFrame {
     readonly property real fullHeight: Math.min(896, isDocked ? maxHeight : height - topEdge - 22)
     // Height of a line in the menu, which has ten sections and two logs
     readonly property real lineHeight: Math.max(52, Math.min(Style.touch, (fullHeight - 112) / 12))
-    readonly property real wantedHeight: view === "report" ? report.neededHeight
+    readonly property real neededHeight: view === "report" ? report.neededHeight
         : view === "list" ? Math.max(190, items.contentHeight)
         : isChoosing ? menu.count * Style.touch + 8
         : fullHeight
 
     ground: view === "report" && report.hasParchment ? "parchment" : "marble"
     w: 660
-    h: isDocked ? fullHeight : Math.min(fullHeight, 104 + wantedHeight)
+    h: isDocked ? fullHeight : Math.min(fullHeight, 104 + neededHeight)
     shade: -1  // the map can still be used
     punches: false  // it slides in instead
     offset: isDocked ? Qt.point(0, 0) : Qt.point(offsetToX(Style.besideButtons), offsetToY(topEdge))
