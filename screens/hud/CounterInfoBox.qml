@@ -6,7 +6,7 @@ Callout {
     id: info
 
     property string title
-    property var rows: []  // label, value, label, value …
+    property var rows: []  // [{ name, value }]
     property var advice: []
     property Item anchor
 
@@ -37,21 +37,22 @@ Callout {
         spacing: 8
         Strong { markup: info.title; color: Style.gold }
         Repeater {
-            model: info.rows.length / 2
+            model: info.rows
             Item {
+                required property var modelData
                 width: texts.width
-                height: Math.max(30, label.height)
+                height: Math.max(30, name.height)
                 Paragraph {
-                    id: label
+                    id: name
                     width: parent.width - value.implicitWidth - 16
-                    markup: info.rows[2 * index]
+                    markup: parent.modelData.name
                     color: Style.stone
                     font.pixelSize: Style.small
                 }
                 Strong {
                     id: value
                     anchors.right: parent.right
-                    markup: info.rows[2 * index + 1]
+                    markup: parent.modelData.value
                     color: Style.ivory
                     font.pixelSize: Style.small
                 }
@@ -60,6 +61,7 @@ Callout {
         Repeater {
             model: info.advice
             Paragraph {
+                required property string modelData
                 width: texts.width
                 topPadding: 6
                 markup: modelData

@@ -14,9 +14,10 @@ void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType typ
 
 void InfoBox::update(const CounterInfo& info) const
 {
-    QStringList rows;
+    QVariantList rows;
     QStringList advice;
-    for (const auto& [label, value] : info.rows) rows << ui::Text(label) << ui::Text(value);
+    for (const auto& [name, value] : info.rows)
+        rows << QVariantMap{{"name", ui::Text(name)}, {"value", ui::Text(value)}};
     for (const std::string& line : info.advice) advice << ui::Text(line);
     m_box.set("title", info.title);
     m_box.setIfDifferent("rows", rows);
