@@ -43,11 +43,7 @@ PanelFrame {
                 required property var modelData
                 width: list.rowWidth
                 height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
-                Rectangle {
-                    anchors.fill: parent
-                    color: line.index % 2 ? Style.stripe : "transparent"
-                }
-                Hairline { anchors.bottom: parent.bottom }
+                RowGround { anchors.fill: parent; striped: line.index % 2 }
                 Item {
                     x: 26
                     width: 150

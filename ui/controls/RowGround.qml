@@ -5,7 +5,7 @@ import Rome
 Rectangle {
     id: ground
 
-    property Item row  // an item with `hovered`, `down` and `visualFocus`
+    property Item row  // an item with `hovered`, `down` and `visualFocus`; null if taps do nothing
     property bool striped
     property bool chosen
     property bool isOwn
@@ -14,8 +14,8 @@ Rectangle {
     function pulse() { light.createObject(ground) }
 
     color: chosen ? Style.chosenRow
-        : row.down ? "#e6d2a6"
-        : row.hovered ? Style.hoveredRow
+        : row?.down ? "#e6d2a6"
+        : row?.hovered ? Style.hoveredRow
         : isOwn ? Style.ownGround
         : striped ? Style.stripe
         : "transparent"
@@ -30,5 +30,5 @@ Rectangle {
         height: parent.height
         color: Style.tyrian
     }
-    FocusRing { shown: ground.row.visualFocus; gap: -2 }
+    FocusRing { shown: ground.row?.visualFocus ?? false; gap: -2 }
 }

@@ -71,13 +71,10 @@ Sheet {
                 color: Style.inkSoft
             }
         }
-        Rectangle {  // bar of the current amount and the one after the trade
+        Progress {  // a bar of the current amount and the one after the trade
             visible: store.capacity > 0
             width: parent.width
             height: 18
-            radius: 9
-            color: "#4a3a2e"
-            border { width: 2; color: Style.bronze }
             Part {
                 amount: Math.max(store.amountAfter, store.stored)
                 color: store.change > 0 ? "#b9d98a" : "#c98aa8"
