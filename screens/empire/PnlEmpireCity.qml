@@ -164,8 +164,8 @@ PanelFrame {
                 face: Style.stone
                 sprite: "IcnCargo"
             }
-            PriceButton { objectName: "btnLockTrade"; width: 230; height: 80; face: Style.stone }
-            PriceButton { objectName: "btnImport"; width: 252; height: 80 }
+            PriceButton { objectName: "btnLockTrade"; width: 230; face: Style.stone }
+            PriceButton { objectName: "btnImport"; width: 252 }
         }
         PriceButton {
             id: join
@@ -173,7 +173,6 @@ PanelFrame {
             visible: panel.canJoin
             anchors.right: parent.right
             width: enter.visible ? buttons.narrowButton : buttons.wideButton
-            height: 80
             face: Style.laurel
         }
         PriceButton {
@@ -182,7 +181,6 @@ PanelFrame {
             visible: panel.section === "lanes" && (!!panel.page.canSendLegion || !!panel.page.isLegionThere)
             anchors.right: parent.right
             width: buttons.narrowButton
-            height: 80
             face: Style.laurel
         }
         PriceButton {
@@ -191,7 +189,6 @@ PanelFrame {
             visible: panel.section === "control" && !panel.page.isOwn
             anchors.right: parent.right
             width: enter.visible ? buttons.narrowButton : buttons.wideButton
-            height: 80
             face: Style.laurel
         }
     }
