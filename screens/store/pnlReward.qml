@@ -132,7 +132,7 @@ PanelFrame {
         active: text && panel.advisor
         visible: active
         z: 1  // in front of the rays
-        sourceComponent: Component {
+        sourceComponent: Component {  // Qt 6.4 needs this word in the root of an inline component
             Advisor {
                 readonly property bool isLong: speaker.text.length > 120
                 width: Math.min(content.width, isLong ? 1120 : 820)

@@ -228,15 +228,13 @@ Fader {
             Loader {
                 anchors.centerIn: parent
                 active: field.hasPrice
-                sourceComponent: Component {
-                    Amount {
-                        opacity: field.record.state === "open" ? 1 : Style.pale
-                        layoutDirection: Qt.RightToLeft
-                        sprite: "IcnRelocationPoints"
-                        size: 36
-                        markup: Rich.shortened(field.record.price)
-                        color: field.record.affordable ? Style.ivory : Style.ink
-                    }
+                sourceComponent: Amount {
+                    opacity: field.record.state === "open" ? 1 : Style.pale
+                    layoutDirection: Qt.RightToLeft
+                    sprite: "IcnRelocationPoints"
+                    size: 36
+                    markup: Rich.shortened(field.record.price)
+                    color: field.record.affordable ? Style.ivory : Style.ink
                 }
             }
         }
