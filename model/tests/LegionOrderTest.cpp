@@ -126,11 +126,8 @@ TEST(LegionOrder, comesWithItsBarracks)
     legion.set_E2_TargetX(90);
     legion.set_E2_UID(4);
 
-    PlaceBuilding_ReturnData granted;
-    granted.buildingID = 30;
-    granted.type = buildingTypes::Barracks;
-    granted.locationX = 90;
-    granted.locationY = 90;
+    PlaceBuilding_ReturnData granted{
+        .locationX = 90, .locationY = 90, .type = buildingTypes::Barracks, .buildingID = 30};
     Building barracks(granted.buildingData.emplace());
     barracks.set_Type(granted.type);
     barracks.set_X(90);

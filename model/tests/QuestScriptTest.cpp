@@ -88,10 +88,7 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
 
     // Huts grow with the player, so a hut counts for the open quests about its own level and lower ones.
     const auto beatHut = [&](int level) {
-        DoBattle_ReturnData battle;
-        battle.attackerWins = true;
-        battle.barbHutStatTrackingItem = level;
-        countBattle(player, battle);
+        countBattle(player, {.attackerWins = true, .barbHutStatTrackingItem = level});
     };
     beatHut(3);
     EXPECT_EQ(progress(), (std::vector{40, 47, 1, 0, 0}));

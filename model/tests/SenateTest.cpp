@@ -279,8 +279,7 @@ TEST(TributeHall, deliversAsMuchAsFitsIn)
     anna.tribute.nextCollectionTime = moment.now;
     Store store;
     store.commodityCaps.assign(kNumCommodities, 300);
-    CollectTribute::Params request;
-    request.slot = 1;
+    CollectTribute::Params request{.slot = 1};
     EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request),
               ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_PERMISSION);
     senate.takeSeat(anna.userID, generateNodeID(5, 41));

@@ -115,9 +115,7 @@ TEST_F(NetworkingTest, requestsContainNameNumberAndSession)
     calls.address = "http://host/rpc";
     calls.userID = 216173933250216937;
     calls.sessionID = 5;
-    AskParams request;
-    request.question = -2;
-    calls.send(CallKind::question(), request, owner, [](const Ask_ReturnData&) {});
+    calls.send(CallKind::question(), AskParams{.question = -2}, owner, [](const Ask_ReturnData&) {});
 
     EXPECT_EQ(http.requests[0].url, "http://host/rpc?debug=ask-216173933250216937");
     PostParams envelope;

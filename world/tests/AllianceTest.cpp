@@ -123,10 +123,8 @@ TEST_F(AllianceTest, aRepeatedLetterReachesNewMembers)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
     ASSERT_EQ(change(anna, SetAllianceOpen), ERROR_CODE_OK);
-    SendMailParams welcome;
-    welcome.title = welcome.body = "Welcome";
-    welcome.messageType = MailType::Alliance;
-    welcome.ID = annasAllianceID();
+    const SendMailParams welcome{
+        .title = "Welcome", .body = "Welcome", .messageType = MailType::Alliance, .ID = annasAllianceID()};
     for (Visitor* member : {&bruno, &carla}) {
         ASSERT_TRUE(join(*member, annasAllianceID()).alliance);
         EXPECT_TRUE(anna.call(welcome).Success);

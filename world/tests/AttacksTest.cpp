@@ -58,9 +58,7 @@ TEST_F(AttacksTest, aNewCampHasANewArmy)
 {
     const Building camp = wakeCamp(anna);
     // Bruno has lost an attack on the camp. Each attacker's record keeps the army that is left for the next attack.
-    CampArmy& oldArmy = citizen(bruno).campArmies.emplace_back();
-    oldArmy.shardID = shardID;
-    oldArmy.buildingID = camp.buildingID;
+    citizen(bruno).campArmies.push_back({.shardID = shardID, .buildingID = camp.buildingID});
     const auto fought = fight(anna, lockCamp(anna, camp));
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_TRUE(citizen(bruno).campArmies.empty());
@@ -170,13 +168,8 @@ TEST_F(AttacksTest, aModifiedClientGainsNothing)
         EXPECT_EQ(anna.call(request).ErrorCode, refusal) << legionID;
     }
 
-    ShardClaim ownCitysClaim;
-    ShardClaim foreignClaim;
-    ownCitysClaim.claimerShardID = shardID;
-    ownCitysClaim.numIPs = 5;
-    foreignClaim.claimerShardID = shardID + 1;
-    foreignClaim.numIPs = 7;
-    world.places.at(world.places.ownedBy(shardID).front()).claims = {ownCitysClaim, foreignClaim};
+    world.places.at(world.places.ownedBy(shardID).front()).claims = {{.claimerShardID = shardID, .numIPs = 5},
+                                                                     {.claimerShardID = shardID + 1, .numIPs = 7}};
     const auto claims = vectorOf(anna.call(GetTownClaimInfoParams()).currentClaims);
     ASSERT_EQ(claims.size(), 1u);
     EXPECT_EQ(claims.front().numIPs, 5);
@@ -394,13 +387,10 @@ TEST_F(AttacksTest, occupyingASuburbMovesTheAttacker)
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
 
     // During the attack Bruno can't move away, and Anna can't settle in the same city or any other.
-    MoveShardsParams move;
-    move.preAllocate = true;  // reserves the plot
     for (const auto& [visitor, from, to] : {std::tuple(&bruno, brunosHome, shardID),
                                             {&anna, shardID, brunosHome},
                                             {&anna, shardID, findForeignCity(world)}}) {
-        move.oldShardID = from;
-        move.newShardID = to;
+        const MoveShardsParams move{.oldShardID = from, .newShardID = to, .preAllocate = true};
         EXPECT_EQ(visitor->call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
     }
 

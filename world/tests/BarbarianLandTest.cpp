@@ -123,8 +123,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
 {
     const int64_t sacred = findPlace(isSacredSpaceShard);
     Shard& land = world.visit(sacred)->shard;
-    Attackers attackers;
-    attackers.legion = &legionOf(anna);
+    const Attackers attackers{.legion = &legionOf(anna)};
     const std::vector<Building> treasures = findByBuildingTypeList(land, buildingTypes::BarbTreasure1);
     ASSERT_FALSE(treasures.empty());
     const Building& treasure = treasures.front();
@@ -141,8 +140,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
     std::unique_ptr<Defender> guards;
     ASSERT_EQ(findBarbarianCamp(attack, attackers, guards), kAccepted);
     Report_Battle report;
-    DoBattle_ReturnData reply;
-    reply.attackerWins = true;
+    DoBattle_ReturnData reply{.attackerWins = true};
     guards->end(attack, attackers, {}, report, reply);
     EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
     EXPECT_EQ(reply.prestigeReward, 2 * getBarbarianPrestigeLoot(lootLevel)) << "twice a hut's";
@@ -189,8 +187,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     changeOwner(town, shardID);
     EXPECT_FALSE(legionOf(anna).hostile);
     enterOwnTown(town);
-    BattleLock& battle = citizen(anna).battleLock.emplace();
-    battle.legionID = legionOf(anna).legionID;
+    citizen(anna).battleLock.emplace().legionID = legionOf(anna).legionID;
     changeOwner(town, -1);
     EXPECT_EQ(legionOf(anna).currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legionOf(anna).hostile);

@@ -101,8 +101,8 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         Citizen& attacker = citizen(anna);
         attacker.coinBase = attacker.imperialPointsBase = 1000;
         attacker.tutorialState = TutorialStates::NotActive;
-        attacker.accountCards.emplace_back().cardType = Cards::Attack_Cost_Reduction_Level_1;
-        attacker.accountCards.back().endTime = world.now() + 24h;
+        attacker.accountCards.push_back(
+            {.cardType = Cards::Attack_Cost_Reduction_Level_1, .endTime = world.now() + 24h});
         for (Cohort_FormationSetup& cohort : *attacker.legions[0].formations) cohort.currentOccupancy = cohort.softCap;
         attacker.legions[0].battleAttackCooldown = {};
         legionOf(bruno).fortHealthPercent = 100;
@@ -226,12 +226,10 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     result.attackerID = locked.attackerUID;
     result.defendedID = locked.defenderUID;
     result.tacticals.emplace();  // places the cohorts side by side
-    for (int cohort = 0; cohort < int(locked.legion->formations->size()); ++cohort) {
-        TacticalSetup& placed = result.tacticals->emplace_back();
-        placed.powerType = placementOf(cohort);
-        placed.x = (20 + 6 * cohort) * battle::kInputUnits;
-        placed.y = 52 * battle::kInputUnits;
-    }
+    for (int cohort = 0; cohort < int(locked.legion->formations->size()); ++cohort)
+        result.tacticals->push_back({.powerType = placementOf(cohort),
+                                     .x = (20 + 6 * cohort) * battle::kInputUnits,
+                                     .y = 52 * battle::kInputUnits});
     const auto fought = bruno.call(result);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
     EXPECT_TRUE(fought.attackerWins);

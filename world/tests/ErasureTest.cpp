@@ -75,10 +75,7 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     const CreateUserConnectionEntryParams favourite{.otherUserName = "Anna",
                                                     .connectionType = UserConnections::Mail_Favourite};
     EXPECT_TRUE(clara.call(favourite).Success);
-    SendMailParams farewell;
-    farewell.recipients = {"Clara"};
-    farewell.title = farewell.body = "Vale";
-    EXPECT_TRUE(anna.call(farewell).Success);
+    EXPECT_TRUE(anna.call(SendMailParams{.recipients = {{"Clara"}}, .title = "Vale", .body = "Vale"}).Success);
     const SendShardChatParams chatLine{.thisShardID = home, .body = "Valete omnes"};
     EXPECT_TRUE(anna.call(chatLine).Success);
 

@@ -106,9 +106,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     EXPECT_TRUE(world.places.isInhabited(nextHome)) << "inhabited cities come first";
     EXPECT_FALSE(contains(*login.availableShards, home)) << "closed to the player for a while";
 
-    AddUserToShardParams request;
-    request.preAllocate = true;  // only reserves a plot
-    request.thisShardID = home;
+    AddUserToShardParams request{.thisShardID = home, .preAllocate = true};  // only reserves a plot
     EXPECT_EQ(anna.call(request).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));
     request.thisShardID = nextHome;
@@ -145,11 +143,9 @@ TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
 TEST_F(HomesTest, aNewcomerCantTakeAReservedPlot)
 {
     Visitor anna(world, "Anna");
-    MoveShardsParams move;
-    move.oldShardID = world.firstShardID();
-    move.newShardID = listCities(world, kHomeland).back();
+    MoveShardsParams move{
+        .oldShardID = world.firstShardID(), .newShardID = listCities(world, kHomeland).back(), .preAllocate = true};
     move.forumSlot = findFreeSlot(anna, move.newShardID);
-    move.preAllocate = true;
     EXPECT_EQ(checkPlotForNewcomer(world, move.newShardID, move.forumSlot), kAccepted);
     ASSERT_TRUE(anna.call(move).Success);
     EXPECT_EQ(checkPlotForNewcomer(world, move.newShardID, move.forumSlot),

@@ -130,8 +130,7 @@ TEST_F(InvasionsTest, eachVictoryBringsLoot)
     const Attack attack{.world = world, .attacker = victor, .lock = &lock};
     const Attackers attackers{.legion = &legionOf(anna)};
     const auto winBattle = [&] {
-        DoBattle_ReturnData reply;
-        reply.attackerWins = true;
+        DoBattle_ReturnData reply{.attackerWins = true};
         Report_Battle report;
         findInvadingArmyAgain(attack)->end(attack, attackers, {}, report, reply);
         return reply;

@@ -40,9 +40,7 @@ struct LegionTest : TwoFighters {
         EXPECT_FALSE(citizen(bruno).hasNewReports) << "Bruno's client has listed them";
         world.openSession(bruno.userID);
         EXPECT_TRUE(citizen(bruno).hasNewReports) << "after a login, reports that weren't opened count as new again";
-        DeleteReportParams removal;
-        removal.reportID = -1;  // all of the sections
-        removal.reportSections = {ReportSections::Attacks};
+        const DeleteReportParams removal{.reportID = -1, .reportSections = {{ReportSections::Attacks}}};
         ASSERT_TRUE(anna.call(removal).Success);
         EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
     }

@@ -583,11 +583,7 @@ TEST_F(LossTest, namesCantImitateOthers)
     newcomer.logInAsGuest(guestAccount);
     const int64_t guestID = newcomer.enter().userID;
     EXPECT_EQ(create("Bruno", guestAccount), 200);
-    SendMailParams letter;
-    letter.title = letter.body = "Ave";
-    letter.messageType = MailType::Normal;
-    letter.recipients = {"Bruno"};
-    ASSERT_TRUE(anna.call(letter).Success);
+    ASSERT_TRUE(anna.call(SendMailParams{.recipients = {{"Bruno"}}, .title = "Ave", .body = "Ave"}).Success);
     EXPECT_EQ(world->letters.listAfter(guestID, 0).size(), 1u);
     EXPECT_EQ(world->citizens.read(guestID)->userName, "Bruno");
 }

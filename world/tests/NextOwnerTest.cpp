@@ -58,15 +58,12 @@ struct NextOwner : testing::TestWithParam<bool> {
         for (Building hut : city.buildings())
             if (hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(tileOf(hut)) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);
-                BeatenCamp& beatenCamp = citizen.beatenCamps.emplace_back();
-                beatenCamp.shardID = city.ShardID;
-                beatenCamp.x = hut.X();
-                beatenCamp.y = hut.Y();
-                beatenCamp.level = 12;
-                beatenCamp.comesBack = world.now() + 1min;
-                CampArmy& army = citizen.campArmies.emplace_back();
-                army.shardID = city.ShardID;
-                army.buildingID = hut.buildingID;
+                citizen.beatenCamps.push_back({.shardID = city.ShardID,
+                                               .x = hut.X(),
+                                               .y = hut.Y(),
+                                               .level = 12,
+                                               .comesBack = world.now() + 1min});
+                citizen.campArmies.push_back({.shardID = city.ShardID, .buildingID = hut.buildingID});
             }
     }
 };
@@ -163,11 +160,10 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
 
     addCardAndTax(mainWorld, settler);
     coins = settler.coinBase;
-    Explorer& party = settler.explorers.emplace_back();
-    party.ShardID = homeOf(settler);
-    party.State = ExplorerStates::Return;
-    party.CommodityType = Commodities::Honey;
-    party.AmountRemaining = 40;
+    settler.explorers.push_back({.ShardID = homeOf(settler),
+                                 .State = ExplorerStates::Return,
+                                 .CommodityType = Commodities::Honey,
+                                 .AmountRemaining = 40});
     const int64_t target = findForeignCity(mainWorld);
     constexpr int kForumSlot = 0;
     ASSERT_TRUE(settleOn(mainWorld, settler, target, kForumSlot, kFirstHome));

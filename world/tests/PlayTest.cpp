@@ -442,10 +442,9 @@ TEST_F(PlayTest, docksGrowByDonations)
 {
     Building docks = findByBuildingTypeList(city(), buildingTypes::Docks).front();
     const int rank = docks.buildingUpgradeRank();
-    BuildingDonationsParams gift;
-    gift.thisShardID = shardID;
-    gift.thisBuildingID = docks.buildingID;
-    gift.commodity = Commodities::fakeCommand_DoUpgrade;  // gives nothing, but begins the upgrade
+    BuildingDonationsParams gift{.thisShardID = shardID,
+                                 .thisBuildingID = docks.buildingID,
+                                 .commodity = Commodities::fakeCommand_DoUpgrade};  // only begins the upgrade
     EXPECT_EQ(anna.call(gift).ErrorCode, toInt(ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES));
     for (const auto& [commodity, needed] :
          getProductionBuildingUpgradeCosts(docks.Type(), rank, shardID, /*costReductionPercent=*/0).costs)
@@ -531,9 +530,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     // Bruno's legion now comes from another city with a higher claim. So Anna's capture fails.
     constexpr int64_t kOtherCity = 1;
     legionOf(bruno).homeShard = kOtherCity;
-    ShardClaim& higherClaim = world.places.at(freePlace).claims.emplace_back();
-    higherClaim.claimerShardID = kOtherCity;
-    higherClaim.numIPs = 1000;
+    world.places.at(freePlace).claims.push_back({.claimerShardID = kOtherCity, .numIPs = 1000});
     const auto attempt = anna.call(capture);
     EXPECT_TRUE(attempt.Success && !attempt.captureSucceeded);
     Places annasView;

@@ -21,11 +21,8 @@ TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
         standBefore(*player, place, /*hostile=*/true);
         citizen(*player).imperialPointsOverflow = kPoints;
     }
-    SpendIPOnTownClaimParams claim;
-    claim.currentShardID = shardID;
-    claim.targetShardID = place;
-    claim.numIPs = getUnknownTownCaptureCost(place);
-    claim.topsUp = false;  // true = adds points to a place that the city holds already
+    SpendIPOnTownClaimParams claim{
+        .currentShardID = shardID, .targetShardID = place, .numIPs = getUnknownTownCaptureCost(place), .topsUp = false};
     ASSERT_TRUE(bruno.call(claim).Success);
     const AttemptTownCaptureParams capture{.currentShardID = shardID, .targetShardID = place};
     ASSERT_TRUE(bruno.call(capture).captureSucceeded);

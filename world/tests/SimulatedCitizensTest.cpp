@@ -47,9 +47,7 @@ struct SimulatedCitizensTest : testing::Test {
         world.empireNews.forgetCompleteFile();  // makes the next file a complete one
         publishEmpire(world);
         const EmpireFile::Parts parts = openEmpireFile(world);
-        EmpireFile::Context context;
-        context.knownShardID = world.firstShardID();
-        context.now = world.now();
+        EmpireFile::Context context{.knownShardID = world.firstShardID(), .now = world.now()};
         context.typeOf = [this](int32_t xyID) { return ShardIdentifier::getType(world.map.getShardIDFromXY(xyID)); };
         EXPECT_TRUE(EmpireFile::readStatus(parts.status, context, status) &&
                     EmpireFile::readChanges(parts.changes, context, parts.kind, changes));
@@ -489,9 +487,7 @@ TEST_F(ClaimingCitizensTest, wantPlacesOfTheirProvinceBack)
 
 TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
 {
-    ShardOccupancyData& player = world.places.at(claimersCity).residents.emplace_back();
-    player.userID = annaID;
-    player.rank = 100;
+    world.places.at(claimersCity).residents.push_back({.rank = 100, .userID = annaID});
     world.places.at(place).ownerShardID = claimersCity;
     world.places.at(place).captureIPs = 1;
     actBeforePlace(/*isHostile=*/false);

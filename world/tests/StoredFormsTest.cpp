@@ -97,11 +97,7 @@ TEST(StoredForms, DISABLED_record)
         Visitor bruno(world);
         anna.logIn("Anna", "secret");
         bruno.logIn("Bruno", "secret");
-        SendMailParams letter;
-        letter.title = letter.body = "Ave";
-        letter.recipients = {"Bruno"};
-        letter.messageType = MailType::Normal;
-        EXPECT_TRUE(anna.call(letter).Success);
+        EXPECT_TRUE(anna.call(SendMailParams{.recipients = {{"Bruno"}}, .title = "Ave", .body = "Ave"}).Success);
         const SendShardChatParams line{.thisShardID = world.firstShardID(), .body = "Salvete!"};
         EXPECT_TRUE(bruno.call(line).Success);
 
@@ -109,9 +105,8 @@ TEST(StoredForms, DISABLED_record)
         citizen.rank = 2;
         citizen.coinBase = 400;
         citizen.explorers.emplace_back().EndDate = DateTime::fromText("2040-01-01T00:00:00Z").value();
-        InPlayAccountCard& card = citizen.accountCards.emplace_back();
-        card.cardType = Cards::Research_Queue_Level_1;
-        card.endTime = citizen.explorers.front().EndDate;
+        citizen.accountCards.push_back(
+            {.cardType = Cards::Research_Queue_Level_1, .endTime = citizen.explorers.front().EndDate});
         Report report;
         report.reportType = ReportTypes::Tax_Collecter_Returned;
         world.reports.write(citizen, report, world.now());

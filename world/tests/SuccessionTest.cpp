@@ -65,8 +65,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     const DateTime end = world.now();
     world.catchUp(end + 24h);
     EXPECT_EQ(calendar.epoch, numEpochs + 1);
-    StartResearchParams deed;
-    EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
+    EXPECT_EQ(anna.call(StartResearchParams()).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
 
     worlds.accounts.create("Late", "secret", {});
     EXPECT_EQ(Visitor(world).logIn("Late", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));

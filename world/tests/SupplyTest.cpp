@@ -82,10 +82,7 @@ TEST_F(SupplyTest, missesNoNightOfALongAbsence)
         tradeWithCapitals(world, midnight - 24h, midnight);
     const Markets marketsOfRunningServer = std::exchange(world.markets, marketsBefore);
 
-    Absence absence;
-    absence.from = kStart + 20h;
-    absence.until = lastMidnight + 19h;
-    tradeWithCapitals(world, absence);
+    tradeWithCapitals(world, Absence{{.from = kStart + 20h, .until = lastMidnight + 19h}});
     tradeWithCapitals(world, lastMidnight - 24h, lastMidnight);
     for (size_t capital = 0; capital < world.markets.markets.size(); ++capital)
         for (const Commodities goods : {Commodities::Wood, Commodities::Iron, Commodities::Wine}) {

@@ -50,13 +50,12 @@ struct TradeTest : TwoPlayers {
     }
     ImportExportParams importOf(int cargoes) const
     {
-        ImportExportParams load{.thisShardID = shardID,
-                                .capitalShardID = capital,
-                                .dockID = kDock,
-                                .commodity = goods,
-                                .amount = cargoes * cargo,
-                                .import = true};
-        return load;
+        return {.thisShardID = shardID,
+                .capitalShardID = capital,
+                .dockID = kDock,
+                .commodity = goods,
+                .amount = cargoes * cargo,
+                .import = true};
     }
 };
 
@@ -186,11 +185,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
 {
     const int marketsStock = market().stockOf(goods);
     const int stockBefore = stockInWharves();
-    DockExportParams ship;
-    ship.thisShardID = shardID;
-    ship.dockTarget = kDock;
-    ship.commodity = goods;
-    ship.amount = 1;  // cargoes, unlike the units of an import
+    DockExportParams ship{.thisShardID = shardID, .dockTarget = kDock, .commodity = goods, .amount = 1};
     const auto sent = anna.call(ship);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_TRUE(sent.shipmentSent);

@@ -132,8 +132,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     World italy(worlds, {}, loadEmpire(), kStart);
     World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
     Visitor anna(island, "Anna");
-    MoveShardsParams move;
-    move.newShardID = -1;  // to any free plot of the main world
+    const MoveShardsParams move{.newShardID = -1};  // to any free plot of the main world
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
 
     const int64_t newcomerID = anna.userID;
@@ -219,8 +218,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     Citizen& newcomer = *island.citizens.find(anna.userID);
     newcomer.tutorialState = TutorialStates::Completed;
     newcomer.relocationPoints = getRelocationPointCostForInitialMigration();
-    MoveShardsParams move;
-    move.newShardID = -1;  // to any free plot of the main world
+    const MoveShardsParams move{.newShardID = -1};  // to any free plot of the main world
     ASSERT_TRUE(anna.call(move).Success);
     settled.token = anna.token;
     ASSERT_TRUE(settled.enter().Success);
