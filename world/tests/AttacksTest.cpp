@@ -271,7 +271,7 @@ TEST_F(AttacksTest, theReportOfAHeldFortTellsOfItsDamage)
     result.tacticals.reset();  // Anna's troops have left the battle
     std::vector plan{battle::makeFortItem(battle::kLegateItem, {32, 40}),
                      battle::makeFortItem(battle::kWallItem, {1, 1})};
-    plan[1].damage[0] = 100;  // percent
+    plan[1].damage[0] = kFullDamage;
     CityDefenseSetups_Forts& fort = *battle::findFort(citizen(bruno), brunosHome, forum.buildingID);
     fort.setupData = battle::writeFortPlan(plan);
     fort.damageData = battle::writeFortDamage(plan);

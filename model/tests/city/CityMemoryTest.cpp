@@ -52,7 +52,7 @@ TEST(CityHistory, keepsTheNewestEntries)
 TEST(Glory, storesTenEvents)
 {
     TestCity city;
-    const int64_t user = ShardIdentifier::encodeUserID(1, 3, 77);
+    const int64_t user = ShardIdentifier::encodeUserID(1, ShardIdentifier::SYSTEM_TYPE_LIVE, 77);
     for (int i = 1; i <= 12; ++i) addGloryDonationEvent_Raided(city, user, i, city.ShardID);
     addGloryDonationEvent_Delivered(city, user, 13, {SenateGods::Mars});
     const std::vector<CityGloryInfo> events = getGloryDonationEvents(city);

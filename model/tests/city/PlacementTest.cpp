@@ -36,7 +36,7 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
     for (const auto& [x, y, type, data] : ruin) EXPECT_EQ(city.tile(x, y).type(), logicType::Grass);
 
     city.tile(30, 30).set_type(logicType::RuinAnchor);
-    city.tile(30, 30).set_data(100 + 13);  // larger than any ruin
+    city.tile(30, 30).set_data(kWoodRubble + 13);  // larger than any ruin
     removeRuins(city, {30, 30});
     EXPECT_EQ(city.tile(30, 30).type(), logicType::RuinAnchor);
 

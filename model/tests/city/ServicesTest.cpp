@@ -92,7 +92,7 @@ TEST(Services, areRaisedByTheCityCentre)
     std::array<int, kNumServiceLayers> percents;
     percents.fill(101);
     const HouseServicesInfo info = city.layers.getCurrentServiceLevelsForHouse(house, percents);
-    constexpr size_t kEntertainment = 0;  // the first service
+    constexpr size_t kEntertainment = layerOf(Commodities::Entertainment);
     EXPECT_EQ(info.level[kEntertainment], 21) << "20 from the tavern, raised and rounded up";
     EXPECT_GT(info.neededLevel[kEntertainment], 0);
     EXPECT_THAT(info.missingServices, IsEmpty());
