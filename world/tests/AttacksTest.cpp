@@ -102,15 +102,15 @@ TEST_F(AttacksTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
     const int64_t meetingPlace = world.places.ownedBy(shardID).front();
     standBefore(anna, meetingPlace, /*hostile=*/true);
     standBefore(bruno, meetingPlace, /*hostile=*/false);
-    const auto locked = lock(anna, meetingPlace, {kLegionTargetX, legionOf(bruno).legionID});
+    const auto locked = lockLegion(anna, meetingPlace, bruno);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     Visitor clara(world);
     clara.join("Clara");
     standBefore(clara, meetingPlace, /*hostile=*/true);
-    EXPECT_EQ(lock(clara, meetingPlace, {kLegionTargetX, legionOf(bruno).legionID}).ErrorCode,
+    EXPECT_EQ(lockLegion(clara, meetingPlace, bruno).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    const auto lockedByBruno = lock(bruno, meetingPlace, {kLegionTargetX, legionOf(anna).legionID});
+    const auto lockedByBruno = lockLegion(bruno, meetingPlace, anna);
     ASSERT_TRUE(lockedByBruno.Success) << lockedByBruno.ErrorCode;
     EXPECT_TRUE(fight(bruno, lockedByBruno).Success);
 
@@ -123,13 +123,13 @@ TEST_F(AttacksTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
     EXPECT_TRUE(hasReport(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
     // Clara locks a battle, too, and loses it when she turns to another enemy with another legion.
-    ASSERT_TRUE(lock(clara, meetingPlace, {kLegionTargetX, legionOf(bruno).legionID}).Success);
+    ASSERT_TRUE(lockLegion(clara, meetingPlace, bruno).Success);
     enlist(citizen(clara), shardID);
     std::ranges::reverse(citizen(clara).legions);  // legionOf() is now the new legion
     standBefore(clara, meetingPlace, /*hostile=*/true);
     standBefore(anna, meetingPlace, /*hostile=*/false);
     legionOf(anna).fortHealthPercent = 100;  // a legion whose fort Bruno has destroyed can't be attacked
-    const auto second = lock(clara, meetingPlace, {kLegionTargetX, legionOf(anna).legionID});
+    const auto second = lockLegion(clara, meetingPlace, anna);
     ASSERT_TRUE(second.Success) << second.ErrorCode;
     EXPECT_TRUE(hasReport(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
@@ -144,7 +144,7 @@ TEST_F(AttacksTest, aDefensiveCardStartsWithTheFirstAttack)
     constexpr auto kWithoutEnd = int64_t{100} * 365 * 24h;
     citizen(bruno).accountCards.push_back(
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kWithoutEnd});
-    ASSERT_TRUE(lock(anna, meetingPlace, {kLegionTargetX, legionOf(bruno).legionID}).Success);
+    ASSERT_TRUE(lockLegion(anna, meetingPlace, bruno).Success);
     EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
     EXPECT_TRUE(citizen(bruno).haveCardsChanged) << "otherwise the client refuses the next card of this kind";
     const Report report = newestReport(world, bruno.userID);

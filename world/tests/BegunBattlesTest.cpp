@@ -37,7 +37,7 @@ struct BegunBattlesTest : TwoFighters {
     }
     LockBattle_ReturnData attackBrunosLegion()
     {
-        const auto locked = lock(anna, disputedPlace, {kLegionTargetX, legionOf(bruno).legionID});
+        const auto locked = lockLegion(anna, disputedPlace, bruno);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -177,7 +177,7 @@ TEST_F(BegunBattlesTest, aLegionInABattleBeforeACityCantBeginAnAttackOnIt)
     endCityAttack(world, citizen(anna), legionOf(anna));
     weaken(*target, attackedCity);
     standBefore(bruno, attackedCity, /*hostile=*/false);
-    ASSERT_TRUE(lock(bruno, attackedCity, {kLegionTargetX, legionOf(anna).legionID}).Success);
+    ASSERT_TRUE(lockLegion(bruno, attackedCity, anna).Success);
     legionOf(bruno).fortHealthPercent = 0;
     EXPECT_EQ(attackCity(anna, attackedCity, target->userID, kPillageWood).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE));
@@ -544,12 +544,10 @@ TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
     citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1000;
     standBeforeDisputedPlace();
     EXPECT_FALSE(attackBrunosLegion().ftueBattle);
-    EXPECT_FALSE(lock(anna, disputedPlace, {kLegionTargetX, legionOf(bruno).legionID}).Success)
-        << "only a lesson can be begun again";
+    EXPECT_FALSE(lockLegion(anna, disputedPlace, bruno).Success) << "only a lesson can be begun again";
     tick(world, kTimeOfALock + 10s);
     EXPECT_FALSE(isLockedInBattle(legionOf(bruno), world.now()));
-    EXPECT_FALSE(lock(anna, disputedPlace, {kLegionTargetX, legionOf(bruno).legionID}).Success)
-        << "after a defeat the legion has to wait";
+    EXPECT_FALSE(lockLegion(anna, disputedPlace, bruno).Success) << "after a defeat the legion has to wait";
 }
 
 TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)

@@ -48,6 +48,11 @@ struct TwoFighters : TwoPlayers {
                                        .checksum = previewed.checksum};
         return attacker.call(request);
     }
+    /// On the empire map
+    LockBattle_ReturnData lockLegion(Visitor& attacker, int64_t place, const Visitor& defender)
+    {
+        return lock(attacker, place, {kLegionTargetX, legionOf(defender).legionID});
+    }
     /// Leads the legion to a building and locks the battle for it.
     LockBattle_ReturnData lockBuilding(Visitor& attacker, const Building& target, int targetType = -1)
     {
