@@ -94,6 +94,11 @@ struct Desk {
         client.notices.changed(topic);
         client.notices.deliver();
     }
+    /// Returns the item whose hint is shown, or nullptr.
+    QQuickItem* hintOwner() const
+    {
+        return ui::Item(canvas.mapArea()->parentItem(), "canvases/overlay").value("hintOwner").value<QQuickItem*>();
+    }
     static QPointF middleOf(const ui::Item& item)
     {
         return item.get()->mapToScene(QPointF(item.get()->width() / 2, item.get()->height() / 2));

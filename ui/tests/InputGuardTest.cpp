@@ -175,8 +175,7 @@ TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
 TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
 {
     ButtonPage page;
-    const ui::Item overlay(page.desk.canvas.mapArea()->parentItem(), "canvases/overlay");
-    const auto hint = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
+    const auto hint = [&] { return page.desk.hintOwner(); };
     QQuickView& view = page.desk.view;
     // "card" handles its touches by an area within it, which also lets the player drag it.
     for (const char* name : {"buy", "card"}) {

@@ -222,8 +222,7 @@ TEST(Controls, ShowTheirHintWhenThePointerRests)
     // An animation redraws the window all the time, as in a city. The pointer counts as resting nevertheless.
     desk.add("import QtQuick; Rectangle { width: 9; height: 9; NumberAnimation on x { to: 900; duration: 9000 } }");
     const ui::Item medal = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
-    const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
-    const auto isExplained = [&] { return overlay.value("hintOwner").value<QQuickItem*>() != nullptr; };
+    const auto isExplained = [&] { return desk.hintOwner() != nullptr; };
     desk.pointAt(QPointF(10, 10));
     desk.pointAt(medal);
     EXPECT_FALSE(isExplained());
@@ -237,12 +236,10 @@ TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
     Desk desk;
     const ui::Item button =
         desk.add("import Rome; PriceButton { x: 200; y: 200; text: 'March'; reason: 'You have no legion' }");
-    const ui::Item overlay(desk.canvas.mapArea()->parentItem(), "canvases/overlay");
     desk.pointAt(QPointF(10, 10));
     desk.pointAt(button);
-    const auto explained = [&] { return overlay.value("hintOwner").value<QQuickItem*>(); };
-    ASSERT_TRUE(waitFor([&] { return explained() != nullptr; }));
-    EXPECT_EQ(explained()->property("text").toString(), "You have no legion");
+    ASSERT_TRUE(waitFor([&] { return desk.hintOwner() != nullptr; }));
+    EXPECT_EQ(desk.hintOwner()->property("text").toString(), "You have no legion");
 }
 
 TEST(Panels, AdministratorsCanHideThemForScreenshots)
