@@ -26,6 +26,14 @@ TEST(StoredSettings, surviveARestartAndAReset)
     EXPECT_NE(engine::StoredSettings(file).text(kUserName), "");
 }
 
+/// Returns "" if there is none.
+static std::string guestKeyIn(auto&& credentials)
+{
+    std::string key;
+    credentials.read(kGuestKeyName, [&](const auto& secret) { key = secret.value_or(""); });
+    return key;
+}
+
 TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
 {
     const QTemporaryDir folder;
@@ -37,16 +45,12 @@ TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
     EXPECT_TRUE(credentials.isKept(name)) << "there is no key yet that could be lost";
     credentials.write(name, "first");
     EXPECT_FALSE(credentials.isKept(name));
-    credentials.read(name, [](const StoredSecret& secret) {
-        EXPECT_EQ(secret, "first") << "the game continues with the unwritten key";
-    });
+    EXPECT_EQ(guestKeyIn(credentials), "first") << "the game continues with the unwritten key";
 
     std::filesystem::create_directory(fullDisk);
     credentials.writeUnwrittenKey();
     EXPECT_TRUE(credentials.isKept(name));
-    engine::CredentialsWithGuestKey(keyring, fullDisk / "guest.txt").read(name, [](const StoredSecret& secret) {
-        EXPECT_EQ(secret, "first");
-    });
+    EXPECT_EQ(guestKeyIn(engine::CredentialsWithGuestKey(keyring, fullDisk / "guest.txt")), "first");
 }
 
 TEST(CredentialsWithGuestKey, keepTheOldKeyWhenTheDiskIsFull)
@@ -56,13 +60,7 @@ TEST(CredentialsWithGuestKey, keepTheOldKeyWhenTheDiskIsFull)
     MemoryCredentials keyring;
     engine::CredentialsWithGuestKey credentials(keyring, file);
     const std::string name = kGuestKeyName;
-    const auto storedKey = [&] {
-        std::string key;
-        engine::CredentialsWithGuestKey(keyring, file).read(name, [&](const auto& secret) {
-            key = secret.value_or("");
-        });
-        return key;
-    };
+    const auto storedKey = [&] { return guestKeyIn(engine::CredentialsWithGuestKey(keyring, file)); };
     credentials.write(name, "first");
     {
         const FullDisk fullDisk;
@@ -79,11 +77,7 @@ TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
     MemoryCredentials keyring;
     const std::string name = kGuestKeyName;
     const auto keyFor = [&](const std::string& server) {
-        std::string key;
-        engine::CredentialsWithGuestKey(keyring, server).read(name, [&](const auto& secret) {
-            key = secret.value_or("");
-        });
-        return key;
+        return guestKeyIn(engine::CredentialsWithGuestKey(keyring, server));
     };
     engine::CredentialsWithGuestKey(keyring, std::string("https://your.host")).write(name, "city");
     EXPECT_EQ(keyFor("https://your.host/"), "city");

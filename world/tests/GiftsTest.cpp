@@ -30,6 +30,15 @@ struct GiftsTest : testing::Test {
         return visitor.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(request))
             .message_code;
     }
+    /// Return what Anna is told about the friends whom she has invited.
+    auto listJoined()
+    {
+        return *anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined").data;
+    }
+    auto listClaims()
+    {
+        return *anna.ask<InviterShowClaimVavurodPopupResponse>("GET", "/api/player/zelcor/invite-friend/rewards").data;
+    }
 };
 
 TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
@@ -146,20 +155,13 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     EXPECT_EQ(redeem(bruno, code), "code_redeem_success");
     EXPECT_EQ(goodsOf("Bruno").vavurod, brunosAurei + Friends::kAurei);
 
-    const auto countJoined = [&] {
-        return anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined")
-            .data->size();
-    };
-    const auto readClaims = [&] {
-        return *anna.ask<InviterShowClaimVavurodPopupResponse>("GET", "/api/player/zelcor/invite-friend/rewards").data;
-    };
-    EXPECT_EQ(countJoined(), 0u);
-    EXPECT_EQ(readClaims().size(), 0u);
+    EXPECT_EQ(listJoined().size(), 0u);
+    EXPECT_EQ(listClaims().size(), 0u);
     world.citizens.find(bruno.userID)->rank = Friends::kSettledAtRank;
-    EXPECT_EQ(countJoined(), 1u);
-    EXPECT_EQ(countJoined(), 0u) << "it was announced before";
-    ASSERT_EQ(readClaims().size(), 1u);
-    const InviterClaimVavurodPayload claim{.id = readClaims().front().id};
+    EXPECT_EQ(listJoined().size(), 1u);
+    EXPECT_EQ(listJoined().size(), 0u) << "it was announced before";
+    ASSERT_EQ(listClaims().size(), 1u);
+    const InviterClaimVavurodPayload claim{.id = listClaims().front().id};
     for (int i = 0; i < 2; ++i)
         anna.ask<InviterClaimVavurodResponse>("POST", "/api/player/zelcor/invite-friend/claim", toJson(claim));
     EXPECT_EQ(goodsOf("Anna").vavurod, annasAurei + Friends::kAurei) << "the second claim brings nothing";
@@ -190,13 +192,10 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         anna.ask<GetListInvitedFriendsResponse>("GET", "/api/player/zelcor/invite-friend/list").data.value();
     ASSERT_EQ(listed.size(), 1u) << "Clara can't settle in any more";
     EXPECT_EQ(listed.front().status, "Completed");
-    const auto claims =
-        anna.ask<InviterShowClaimVavurodPopupResponse>("GET", "/api/player/zelcor/invite-friend/rewards").data.value();
+    const auto claims = listClaims();
     ASSERT_EQ(claims.size(), 1u);
     EXPECT_EQ(claims.front().vavurod, Friends::kAurei);
-    const auto joined =
-        anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined").data.value();
-    EXPECT_TRUE(joined.empty()) << "there is no name to announce";
+    EXPECT_TRUE(listJoined().empty()) << "there is no name to announce";
 }
 
 }
