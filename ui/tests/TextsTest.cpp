@@ -21,8 +21,7 @@ TEST(Texts, LargeAmountsHaveSeparators)
 {
     loadTexts();
     const ui::HistoryLine gift{ShardHistoryTypes::Donation, "Anna", Commodities::fakeCoin, 12'500};
-    const std::string text = ui::ConvertShardHistoryToString(gift, /*withBuildingName=*/false);
-    EXPECT_NE(text.find("12,500"), text.npos) << text;
+    EXPECT_THAT(ui::ConvertShardHistoryToString(gift, /*withBuildingName=*/false), testing::HasSubstr("12,500"));
 }
 
 TEST(Texts, MarkupIsConvertedToHtml)

@@ -42,7 +42,7 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
     line.sessionID = anna.sessionID;
     line.thisShardID = world->firstShardID();
     line.body = "once";
-    PostParams envelope = envelopeOf("sendshardchat", toJson(line), 77);
+    PostParams envelope = envelopeOf(line, 77);
     const std::string request = toJson(envelope);
     const std::string answer = world->answer(request);
     EXPECT_EQ(world->answer(request), answer);

@@ -1,4 +1,5 @@
 #include "base/Files.h"
+#include "base/Find.h"
 #include "world/storage/OperatorFiles.h"
 
 #include <gtest/gtest.h>
@@ -22,9 +23,7 @@ struct OperatorFilesTest : testing::Test {
     /// Returns the texts of the files with these names; nothing for a missing one.
     std::vector<std::string> read(const std::vector<std::string>& names) const
     {
-        std::vector<std::string> texts;
-        for (const std::string& name : names) texts.push_back(contentOf(folder / name));
-        return texts;
+        return partOfEach(names, [this](const std::string& name) { return contentOf(folder / name); });
     }
 };
 

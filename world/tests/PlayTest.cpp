@@ -26,6 +26,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/ShardFiles.h"
+#include "world/empire/Territory.h"
 #include "world/tests/TwoPlayers.h"
 
 #include <utility>
@@ -474,10 +475,10 @@ TEST_F(PlayTest, docksGrowByDonations)
 TEST_F(PlayTest, anUnusedWharfIsUnlockedAndAssignedToGoods)
 {
     // isWharfUnlocked() is also true for a wharf that players may pay to open.
-    std::optional<Building> unusedWharf;
-    for (const Building& building : findAllWharfBuildings(city(), EmptyWharves::Include))
-        if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building))
-            unusedWharf.emplace(building);
+    const auto wharves = findAllWharfBuildings(city(), EmptyWharves::Include);
+    const Building* unusedWharf = findWhere(wharves, [this](const Building& building) {
+        return building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building);
+    });
     ASSERT_TRUE(unusedWharf);
     const Building wharf = *unusedWharf;
     ChangeWharfTypeParams change{
@@ -497,15 +498,11 @@ TEST_F(PlayTest, anUnusedWharfIsUnlockedAndAssignedToGoods)
 
 TEST_F(PlayTest, aCityGrowsByClaims)
 {
-    std::vector<int64_t> area = world.places.ownedBy(shardID);
-    ASSERT_FALSE(area.empty()) << "a city begins with something around it";
-    const int64_t ownPlace = area.front();
-    area.push_back(shardID);
-    int64_t freePlace = 0;
-    for (const int64_t neighbour : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
-        if (neighbour != shardID && ShardIdentifier::isClaimableShard(neighbour) && world.places.ownerOf(neighbour) < 0)
-            freePlace = neighbour;
-    ASSERT_TRUE(freePlace);
+    ASSERT_FALSE(world.places.ownedBy(shardID).empty()) << "a city begins with something around it";
+    const int64_t ownPlace = world.places.ownedBy(shardID).front();
+    const std::vector<int64_t> freePlaces = listFreePlaces(world, shardID);
+    ASSERT_FALSE(freePlaces.empty());
+    const int64_t freePlace = freePlaces.front();
 
     // A claim needs more points than the place holds.
     SpendIPOnTownClaimParams stake{.currentShardID = shardID, .targetShardID = freePlace, .numIPs = 1};

@@ -17,7 +17,7 @@ namespace {
 TEST(World, aKilledProcessKeepsAllAnsweredCalls)
 {
     const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("world-test-" + std::to_string(getpid()));
+        std::filesystem::path(testing::TempDir()) / ("world-test-" + std::to_string(getpid()));
     const std::filesystem::path copy = folder / "copy";
     std::filesystem::create_directories(copy);
     World world(std::make_unique<Database>(folder / "world.sqlite"), MapDefinition(), kStart);
