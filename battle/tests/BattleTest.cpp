@@ -2,6 +2,7 @@
 #include "battle/Battle.h"
 #include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/records/ArmyBytes.h"
 #include "model/rules/Legions.h"
 #include "model/rules/TacticalPowers.h"
 
@@ -117,8 +118,7 @@ TEST(Battle, countsSurvivors)
     EXPECT_EQ(setup.formations[0].currentOccupancy + setup.formations[3].currentOccupancy, attackers[1].ending);
     EXPECT_EQ(*(*setup.defenders.cohorts)[0].damage, kAllDead);
     int alive = 0;
-    for (const ShardArmy_Cohorts& cohort : *setup.defenders.cohorts)
-        alive += int(std::ranges::count_if(*cohort.damage, [](uint8_t damage) { return damage < kFullDamage; }));
+    for (const ShardArmy_Cohorts& cohort : *setup.defenders.cohorts) alive += countLiving(cohort);
     EXPECT_EQ(alive, defenders[1].ending);
 }
 

@@ -32,10 +32,9 @@ public:
             if (cohort.damage)
                 for (uint8_t& damage : *cohort.damage) damage = uint8_t(upTo(130));
         }
-        for (auto* list : {&setup.defenders.buildings_Type, &setup.defenders.buildings_X,
-                           &setup.defenders.buildings_levels, &setup.defenders.buildings_Damage})
-            if (*list && !(*list)->empty() && upTo(5) == 0)
-                (**list)[size_t(upTo(int((*list)->size()) - 1))] = uint8_t(anyNumber());
+        for (const auto member : kBuildingLists)
+            if (auto& list = setup.defenders.*member; list && !list->empty() && upTo(5) == 0)
+                (*list)[size_t(upTo(int(list->size()) - 1))] = uint8_t(anyNumber());
         for (int i = upTo(20); i > 0; --i) {
             Cohort_FormationSetup formation;
             formation.troopType = TroopTypes(upTo(14));  // a few are unknown

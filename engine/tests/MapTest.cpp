@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "engine/map/MapCanvas.h"
 #include "engine/map/MapKeys.h"
 #include "engine/map/Numerals.h"
@@ -34,9 +35,7 @@ PicturePtr pictureNamed(const char* name)
 
 std::vector<std::string> names(const std::vector<const Look*>& looks)
 {
-    std::vector<std::string> names;
-    for (const Look* look : looks) names.push_back(look->picture->name.toStdString());
-    return names;
+    return partOfEach(looks, [](const Look* look) { return look->picture->name.toStdString(); });
 }
 
 double distance(QPointF a, QPointF b) { return (a - b).manhattanLength(); }

@@ -14,7 +14,10 @@
 #include "loc/TopperTexts.h"
 #include "loc/TroopStatTexts.h"
 #include "loc/tests/LoadTexts.h"
+#include "model/city/Docks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/Player.h"
+#include "model/rules/QuestScript.h"
 #include "model/rules/ReportEnums.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/TextFilter.h"
@@ -23,9 +26,6 @@
 #include <gmock/gmock.h>
 
 namespace {
-
-RULE_ROW(QuestRow, (Quest_Stage_Name, quest), (Quest_Type, type))
-const RuleTable<QuestRow> kQuestRows("quests");
 
 std::string text(const std::string& key) { return LocalizationManager::GetTranslation(key); }
 
@@ -41,11 +41,12 @@ TEST(Names, QuestTitlesFitOnALine)
     for (int offset = LocRecord::NUMLANGS; offset-- > 0;) {  // English is the last one, which the other tests expect
         const std::string language = LocRecord::getLangForOffset(offset);
         LocalizationManager::SetLanguageToX(settings, language);
-        for (const QuestRow& quest : kQuestRows.rows()) {
-            if (toInt(quest.type) < 1) continue;  // start and end of a branch
-            const std::string title = getQuestTitleLocalized(quest.quest);
-            EXPECT_LE(countUtf16Units(title), kCharactersOfLine) << language << ": " << title;
-        }
+        for (const Quest_Branches branch : kQuestBranches)
+            for (const QuestItem& quest : getQuestBranch(branch)) {
+                if (quest.isMarker()) continue;
+                const std::string title = getQuestTitleLocalized(quest.stageName);
+                EXPECT_LE(countUtf16Units(title), kCharactersOfLine) << language << ": " << title;
+            }
     }
 }
 
@@ -68,11 +69,12 @@ TEST(Names, ExistForAllVisibleValues)
         expectTranslated(getResearchName(Researches(value)), name);
         for (const int level : {0, 1}) expectTranslated(getResearchDescription(Researches(value), level), name);
     }
-    for (const QuestRow& quest : kQuestRows.rows()) {
-        if (toInt(quest.type) < 1) continue;  // start and end of a branch
-        expectTranslated(getQuestTitleLocalized(quest.quest), nameOf(quest.quest));
-        expectTranslated(getQuestDescriptionLocalized(quest.quest), nameOf(quest.quest));
-    }
+    for (const Quest_Branches branch : kQuestBranches)
+        for (const QuestItem& quest : getQuestBranch(branch)) {
+            if (quest.isMarker()) continue;
+            expectTranslated(getQuestTitleLocalized(quest.stageName), nameOf(quest.stageName));
+            expectTranslated(getQuestDescriptionLocalized(quest.stageName), nameOf(quest.stageName));
+        }
     for (const auto& [name, value] : enumNames<ForumTopperIDs>().entries()) {
         expectTranslated(GetTopperName(ForumTopperIDs(value)), name);
         expectTranslated(GetTopperDescription(ForumTopperIDs(value)), name);
@@ -113,8 +115,9 @@ TEST(Names, ExistForAllVisibleValues)
         expectTranslated(GetNumberStringFromNumber(number), "numbers");
         expectTranslated(GetWhichFinishedX(number), "places");
     }
-    for (int number = 0; number < 6; ++number) expectTranslated(GetHousingBracketName(number), "sizes of houses");
-    for (int number = 0; number < 4; ++number) expectTranslated(GetDockNameString(number), "docks");
+    for (int number = 0; number < kNumHouseBrackets; ++number)
+        expectTranslated(GetHousingBracketName(number), "sizes of houses");
+    for (int number = 0; number < kNumDocks; ++number) expectTranslated(GetDockNameString(number), "docks");
 }
 
 TEST(Markup, FillKeepsDoubleBracesAndPlaceholdersWithoutValue)

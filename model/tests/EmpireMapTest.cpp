@@ -3,6 +3,7 @@
 #include "base/tests/Flipped.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 
@@ -61,7 +62,7 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     EXPECT_EQ(map->getMapData(town)->type, ShardType::RESOURCE_Amber);
     EXPECT_EQ(map->getMapData(makeXYID(90, 100))->type, ShardType::PLAYER_LEVEL_0_FEEDIN);
     EXPECT_EQ(map->getTradeNodeXY(city), capital);
-    EXPECT_EQ(map->getShardIDFromXY(city), createIdentifier(5, 10, 20, ShardType::PLAYER_LEVEL_1_MAINLAND, 3));
+    EXPECT_EQ(map->getShardIDFromXY(city), placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, {10, 20}, 5));
     EXPECT_EQ(map->getSettlement(settlement)->level, 9);  // derived from its position, not the level of the file
     EXPECT_EQ(getType(map->getShardIDFromXY(settlement)), ShardType::SETTLEMENT2_9);
     EXPECT_EQ(map->getProvinceLevel(settlement), 2);
@@ -166,7 +167,7 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
 {
     // 1 - 2 - 3 - 4, and a longer route 1 - 5 - 6 - 3. There is no place 9.
     ZoneLinkMap map;
-    const auto shardIDOf = [](int32_t xyID) { return createIdentifier(7, xyID, 0, ShardType::TRADE, 0); };
+    const auto shardIDOf = [](int32_t xyID) { return placeOfType(ShardType::TRADE, {xyID, 0}); };
     for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}})
         map.addNewLink(shardIDOf(from), shardIDOf(to));
     const auto places = [](const std::vector<int64_t>& shards) { return partOfEach(shards, getXYID); };

@@ -107,9 +107,9 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
         field.place(buildingTypes::House, 79, 79, 21);
         clearOfLegions(field, {79, 79}, 3);
         const IPoint position = tileOf(field.marker());
-        const IPoint gateOfBarracks(62, 80);
+        const IPoint yardOfBarracks(62, 80);
         const IPoint middleOfForum(71, 91);
-        EXPECT_EQ(position, hasBarracks ? gateOfBarracks : middleOfForum);
+        EXPECT_EQ(position, hasBarracks ? yardOfBarracks : middleOfForum);
         EXPECT_TRUE(field.tile(position).isWalkable());
         EXPECT_EQ(field.tile(80, 80).combat(), 0);
         EXPECT_EQ(field.tile(position).combat(), field.marker().entityID());

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/shard/PelluxRandom.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
@@ -54,9 +55,8 @@ TEST_F(Slot, fillsTheGapsOfExpiredCardsWithLaterOnes)
     const auto expired = removeExpiredCards(slot, 2001);
     ASSERT_EQ(expired.size(), 47u);
     EXPECT_EQ(expired[0].userID, 77);
-    std::vector<int> remaining;
-    for (const ShardInPlayCard& card : getShardInPlayCards(slot)) remaining.push_back(toInt(card.cardType));
-    EXPECT_EQ(remaining, (std::vector{100, 104, 102}));
+    EXPECT_EQ(partOfEach(getShardInPlayCards(slot), &ShardInPlayCard::cardType),
+              (std::vector{Cards(100), Cards(104), Cards(102)}));
 
     cancelShardCard(slot, getShardInPlayCards(slot)[1], 3000);
     EXPECT_EQ(getShardInPlayCards(slot).size(), 2u);
