@@ -111,7 +111,8 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
     return attackers;
 }
 
-std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target)
+/// Explains why findAttackers() found none: the player's legion is on the same side, or elsewhere.
+static std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const bool hasLegionThere = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
@@ -120,7 +121,8 @@ std::string whyNoAttackers(const Client& client, const MoveableSpriteData& targe
     return hasLegionThere ? Loc::EmpireMap::key_OnTheSameSide() : Loc::EmpireMap::key_NoLegionToAttackWith();
 }
 
-std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
+/// Explains why this legion can't attack now; empty = it can.
+static std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     // nullptr for barbarians. getLegion() also finds other players' legions.
@@ -142,15 +144,33 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     return end > now ? fill(key_CooldownFromBattle(), {timeUntil(end, now)}) : std::string();
 }
 
-std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target)
+std::string whyNoAttack(const Client& client, const MoveableSpriteData& target)
 {
+    const auto attackers = findAttackers(client, target);
+    if (attackers.empty()) return whyNoAttackers(client, target);
+    return attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), target) : std::string();
+}
+
+static void openBattle(Client& client, int32_t attackingLegion, const MoveableSpriteData& target)
+{
+    if (target.isBarbarian())
+        client.battles.PreBattle_Empire_Invasion(target.endShardID, attackingLegion, target.objectID);
+    else client.battles.PreBattle_Empire(target.endShardID, attackingLegion, target.objectID);
+}
+
+void attack(Client& client, const MoveableSpriteData& target, const ui::SmallOptionsPanel& choice,
+            const ui::Item& beside)
+{
+    const auto attackers = findAttackers(client, target);
+    if (attackers.size() == 1) return openBattle(client, attackers.front()->legionID, target);
     std::vector<ui::SmallOptionsPanel::Option> options;
-    for (const Legion* legion : findAttackers(client, target))
+    for (const Legion* legion : attackers)
         options.push_back({.text = GetLegionName(legion->legionNameID),
                            .action = [&client, id = legion->legionID, target] { openBattle(client, id, target); },
                            .sprite = ui::GetLegionIcon(legion->legionNameID),
                            .reason = whyNoAttack(client, *legion, target)});
-    return options;
+    choice.SetupPanel(key_SelectALegionToAttackWith(), options);
+    choice.open(beside);
 }
 
 std::string whyNoClaim(const Client& client, int64_t targetShardID)
@@ -199,11 +219,4 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateT
     return ShardIdentifier::isSacredSpaceShard(targetShardID)
                ? whySacredSpaceStaysShut(client, targetShardID, timeOfMarch)
                : std::string();
-}
-
-void openBattle(Client& client, int32_t attackingLegion, const MoveableSpriteData& target)
-{
-    if (target.isBarbarian())
-        client.battles.PreBattle_Empire_Invasion(target.endShardID, attackingLegion, target.objectID);
-    else client.battles.PreBattle_Empire(target.endShardID, attackingLegion, target.objectID);
 }

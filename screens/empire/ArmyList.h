@@ -39,13 +39,13 @@ const Legion* legionOfSelectedCity(const Client& client);
 std::string describeArmies(const MoveableSpriteData& barbarians);
 
 /// Returns the player's legions that are at the target's place and on the other side. Every legion is an enemy of
-/// barbarians. whyNoAttack() tells whether a legion can attack now.
+/// barbarians. whyNoAttack() tells whether they can attack now.
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target);
-/// Explains why findAttackers() found none: the player's legion is on the same side, or elsewhere.
-std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target);
-/// Explains why this legion can't attack now; empty = it can.
-std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target);
-void openBattle(Client& client, int32_t attackingLegion, const MoveableSpriteData& target);
+/// Explains why the player can't attack now. Empty = a legion can, or the player first chooses one of several.
+std::string whyNoAttack(const Client& client, const MoveableSpriteData& target);
+/// Opens the battle. If the player has several legions there, `choice` first offers them.
+void attack(Client& client, const MoveableSpriteData& target, const ui::SmallOptionsPanel& choice,
+            const ui::Item& beside);
 
 /// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
 /// claimed, nobody lives in a city, or the player has no research that brings a prize there. Empty = it can achieve
@@ -55,5 +55,3 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateT
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
 /// Tells what an enemy can still do at a place without being able to claim it; empty for sacred spaces.
 std::string explainEnemyOptions(const Client& client, int64_t targetShardID);
-/// Returns a menu of the legions that findAttackers() returns. A choice opens the battle.
-std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);

@@ -101,8 +101,7 @@ void PnlEmpireDockingUI::updateAttack()
 {
     const auto target = client.empire.movers.find(m_chosen.id);
     if (!target || m_chosen.isOwn) return;
-    const auto attackers = findAttackers(client, *target);
-    if (m_chosen.isBarbarian && attackers.empty() && EmpireMap::of(canvas)) {
+    if (m_chosen.isBarbarian && findAttackers(client, *target).empty() && EmpireMap::of(canvas)) {
         m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());
         m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
         return m_attack.setReason(legionOfSelectedCity(client) ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
@@ -111,9 +110,7 @@ void PnlEmpireDockingUI::updateAttack()
     m_attack.setHint(m_chosen.isBarbarian
                          ? describeLoot(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime())
                          : std::string());
-    if (attackers.empty()) m_attack.setReason(whyNoAttackers(client, *target));
-    else if (attackers.size() == 1) m_attack.setReason(whyNoAttack(client, *attackers.front(), *target));
-    else m_attack.setReason({});
+    m_attack.setReason(whyNoAttack(client, *target));
 }
 
 /// Attacks, after a choice if the player has several legions there. Without any, the selected city's legion is sent.
@@ -121,12 +118,8 @@ void PnlEmpireDockingUI::launchAttack()
 {
     const auto target = client.empire.movers.find(m_chosen.id);
     if (!target) return;
-    const auto attackers = findAttackers(client, *target);
-    if (EmpireMap* map = EmpireMap::of(canvas); attackers.empty() && map) {
-        FadeAwayAndDestroyPanel();
-        return map->sendLegion(m_shardID);
-    }
-    if (attackers.size() == 1) return openBattle(client, attackers.front()->legionID, *target);
-    m_legionChoice.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, *target));
-    m_legionChoice.open(m_attack);
+    EmpireMap* map = EmpireMap::of(canvas);
+    if (!map || !findAttackers(client, *target).empty()) return attack(client, *target, m_legionChoice, m_attack);
+    FadeAwayAndDestroyPanel();
+    map->sendLegion(m_shardID);
 }

@@ -69,7 +69,6 @@ ButtonLook lookOf(Order order)
         return {"IcnSingleSword", key_TargetUIAttackLocationButtonTitle, key_TargetUIAttackLocationButtonBody,
                 ui::kClay};
     case Order::attack:
-    case Order::attackLegionWithMoreThanOneLegion:
         return {"IcnMilitary", key_LegionUIAttackTargetMapTitle, key_LegionUIAttackTargetMapBody, ui::kClay};
     case Order::setTarget: return {"IcnLegs", key_LegionUIMarchTitle, key_LegionUIMarchBody, ui::kLaurel};
     case Order::enterCity: return {"IcnCityview", key_LegionUIEnterLocationTitle, key_LegionUIEnterLocationBody};
@@ -142,14 +141,13 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
     if (!mover) return {};
     const Legion* legion = ownLegion(client, mover);
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const auto attackers = findAttackers(client, *mover);
     std::string refusal;
-    if (mover->userID == client.user.userID) refusal = legion ? whyNoOrders(*legion, now) : std::string();
-    else if (attackers.size() == 1) refusal = whyNoAttack(client, *attackers.front(), *mover);
+    if (mover->userID != client.user.userID) refusal = whyNoAttack(client, *mover);
+    else if (legion) refusal = whyNoOrders(*legion, now);
     return {.shardID = mover->endShardID,
             .isMoving = mover->isMoving(now),
             .isCancelled = legion && legion->cancelled,
-            .numAttackers = attackers.size(),
+            .numAttackers = findAttackers(client, *mover).size(),
             .refusal = refusal,
             .armies = mover->isBarbarian() ? describeArmies(*mover) : std::string(),
             .departure = describeBarbariansDeparture(client.things.places, mover->endShardID, now)};
@@ -228,25 +226,16 @@ void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions order, Action act
 /// Adds a button to attack an enemy that a legion of the player faces, or else to march there.
 void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
 {
-    const auto attackers = enemy.isArmy() ? findAttackers(client, enemy) : std::vector<const Legion*>();
-    if (attackers.empty()) return offerMarch(enemy);
+    if (!enemy.isArmy() || findAttackers(client, enemy).empty()) return offerMarch(enemy);
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string loot = enemy.isBarbarian() ? describeLoot(places, enemy.endShardID, now) : std::string();
     if (!loot.empty())  // the barbarians have struck and will leave
         m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +
                                    describeBarbariansDeparture(places, enemy.endShardID, now));
-    if (attackers.size() == 1)
-        return AddButton(
-            Order::attack, [this, enemy, id = attackers.front()->legionID] { openBattle(client, id, enemy); },
-            whyNoAttack(client, *attackers.front(), enemy), loot);
     AddButton(
-        Order::attackLegionWithMoreThanOneLegion,
-        [this, enemy] {
-            m_legionChoice.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, enemy));
-            m_legionChoice.open(Item(root, "LegionBanner"));
-        },
-        {}, loot);
+        Order::attack, [this, enemy] { attack(client, enemy, m_legionChoice, Item(root, "LegionBanner")); },
+        whyNoAttack(client, enemy), loot);
 }
 
 /// Adds a button to march to the goal of barbarians, unless a legion of the player waits for them there.

@@ -1003,9 +1003,9 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     MoveableSpriteData ally;
     ally.objectType = MMVO::LEGION;
     ally.endShardID = nearPlace;
-    EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_OnTheSameSide());
+    EXPECT_EQ(whyNoAttack(*player, ally), Loc::EmpireMap::key_OnTheSameSide());
     ally.endShardID = city;
-    EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
+    EXPECT_EQ(whyNoAttack(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
 
     const std::string deserted = Loc::EmpireMap::key_NobodyToAttack();
     EXPECT_NE(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s), deserted);
