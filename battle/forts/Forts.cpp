@@ -53,9 +53,8 @@ void makeMissingForts(Player& player, const Shard& city, const std::vector<CityD
     });
     for (const Building& building : buildings) {
         if (!hasFort(building.Type()) || findFort(player, city.ShardID, building.buildingID)) continue;
-        std::vector<CityDefenseItem> items = plan;
-        std::erase_if(items,
-                      [&](const CityDefenseItem& item) { return !isFortItemUsable(item.type, player.researches); });
+        const auto items =
+            allWhere(plan, [&](const CityDefenseItem& item) { return isFortItemUsable(item.type, player.researches); });
         CityDefenseSetups_Forts fort{.userID = player.userID,
                                      .shardID = city.ShardID,
                                      .buildingID = building.buildingID,

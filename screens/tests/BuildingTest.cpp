@@ -806,8 +806,8 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     Shard& city = world.firstCity();
     for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, {x, 10}));
     tick();
-    std::vector<Building> houses = city.getUserBuildings(client.user.userID);
-    std::erase_if(houses, [](const Building& building) { return !isHouse(building.Type()); });
+    auto houses = allWhere(city.getUserBuildings(client.user.userID),
+                           [](const Building& building) { return isHouse(building.Type()); });
     ASSERT_FALSE(houses.empty());
     for (Building& house : houses) house.set_B4_StoredPrestige(2 * GameSettings::prestigeMultiplier);
     tick();

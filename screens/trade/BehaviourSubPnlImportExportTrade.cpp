@@ -38,8 +38,8 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
     const Market* market = this->market();
     if (!shard || !market) return;
     const SenateGods house = client.alliance.getUserHouse();
-    std::vector<Commodities> goods = getWharfCommodityScrollOrder(*shard, Commodities::nothing);
-    std::erase_if(goods, [&](Commodities good) { return !market->canImportCommodityBasedOnNodeState(good, house); });
+    auto goods = allWhere(getWharfCommodityScrollOrder(*shard, Commodities::nothing),
+                          [&](Commodities good) { return market->canImportCommodityBasedOnNodeState(good, house); });
     const auto cargoesOf = [market](Commodities good) { return market->stockOf(good) / getCargoSizes(good); };
     const bool sellsAnything = m_trade.offer(std::move(goods), cargoesOf);
     m_trade.SetResourceNotSetText(sellsAnything ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());

@@ -27,10 +27,9 @@ bool isActiveNeighbour(World& world, int64_t userID, const Citizen& person)
 void replaceMissing(World& world, Citizen& person)
 {
     Companions& companions = person.companions;
-    std::vector<ShardOccupancyData> others = world.places.find(homeOf(person))->residents;
-    std::erase_if(others, [&](const ShardOccupancyData& other) {
-        return other.userID == companions.friendID || other.userID == companions.rivalID ||
-               !isActiveNeighbour(world, other.userID, person);
+    auto others = allWhere(world.places.find(homeOf(person))->residents, [&](const ShardOccupancyData& other) {
+        return other.userID != companions.friendID && other.userID != companions.rivalID &&
+               isActiveNeighbour(world, other.userID, person);
     });
     std::ranges::stable_sort(others, {},
                              [&](const ShardOccupancyData& other) { return std::abs(other.rank - person.rank); });
@@ -55,8 +54,8 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
     constexpr int kFewestUnits = 10;
     const City* city = turn.world.city(homeOf(neighbour));
     if (!city) return false;
-    std::vector<Building> workshops = city->shard.getUserBuildings(neighbour.userID);
-    std::erase_if(workshops, [](const Building& building) { return !isWorkshop(building.Type()); });
+    auto workshops = allWhere(city->shard.getUserBuildings(neighbour.userID),
+                              [](const Building& building) { return isWorkshop(building.Type()); });
     std::ranges::stable_sort(workshops, std::greater(), &Building::storedCommodities);
     int numEmptied = 0;
     for (const Building& workshop : workshops) {

@@ -43,9 +43,8 @@ void studyWar(Player& citizen, int ranksForALevel)
 
 std::vector<CityDefenseItem> fortPlanOf(const Player& citizen)
 {
-    std::vector<CityDefenseItem> plan = battle::defaultCityPlans();
-    std::erase_if(plan, [](const CityDefenseItem& item) {
-        return item.type != battle::kLegateItem && !battle::isFortBuilding(item.type);
+    auto plan = allWhere(battle::defaultCityPlans(), [](const CityDefenseItem& item) {
+        return item.type == battle::kLegateItem || battle::isFortBuilding(item.type);
     });
     // Infantry stands between the two walls, archers and towers behind it.
     const struct {

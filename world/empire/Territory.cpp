@@ -35,9 +35,8 @@ std::vector<int64_t> listBorderingPlaces(const World& world, int64_t cityShardID
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
 {
     const auto& links = world.map.zoneLinkMap;
-    std::vector<int64_t> freePlaces = listBorderingPlaces(world, cityShardID);
-    std::erase_if(freePlaces, [&](int64_t place) {
-        return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
+    std::vector<int64_t> freePlaces = allWhere(listBorderingPlaces(world, cityShardID), [&](int64_t place) {
+        return isClaimableVillageType(getType(place)) && world.places.ownerOf(place) < 1;
     });
     const auto isNearAnotherCity = [&](int64_t place) {
         return std::ranges::any_of(

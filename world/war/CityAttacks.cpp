@@ -45,11 +45,9 @@ ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUse
 
 std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)
 {
-    std::vector<Building> houses = city.getPlayerBuildings(player);
-    std::erase_if(houses, [&](const Building& building) {
-        return !isHouse(building.Type()) || GetCaptureBuildingHouseRangeID(building.Type()) != bracket;
+    return allWhere(city.getPlayerBuildings(player), [&](const Building& building) {
+        return isHouse(building.Type()) && GetCaptureBuildingHouseRangeID(building.Type()) == bracket;
     });
-    return houses;
 }
 
 double pillageableAmount(const Shard& city, const Citizen& target, Commodities commodity)
