@@ -376,9 +376,7 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
 {
     ClientUserData& user = anna->client.user;
     user.rank = 100;
-    InPlayAccountCard& card = user.accountCards.emplace_back();
-    card.cardType = Cards::Attack_Cost_Reduction_Level_1;
-    card.endTime = world.now() + 24h;
+    user.accountCards.push_back({.cardType = Cards::Attack_Cost_Reduction_Level_1, .endTime = world.now() + 24h});
     ASSERT_TRUE(scout());
     int sum = 0;
     for (const CohortPlacementGroup& cohort : battles().cohortPlacementGroups()) sum += battles().priceOf(cohort);

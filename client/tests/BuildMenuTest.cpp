@@ -39,10 +39,7 @@ struct BuildMenuTest : Test {
 
     BuildMenuTest()
     {
-        PlayerCityData suburb;
-        suburb.ID = kCityID;
-        suburb.thisShardID = shard.ShardID;
-        user.cities.setCityData(std::vector{suburb});
+        user.cities.setCityData(std::vector{PlayerCityData{.ID = kCityID, .thisShardID = shard.ShardID}});
         store.set_SR1_CityID(kCityID);
     }
 

@@ -45,12 +45,11 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     citizen().rank = client.user.rank = 400;
     citizen().coinBase = client.user.coinBase = 0;
     citizen().tacticalPointBase = client.user.tacticalPointBase = 0;
-    CityDefenseSetups_Forts fort;
-    fort.shardID = world.firstShardID();
     Shard& city = world.firstCity();
-    fort.buildingID = city.findUserForum(client.user.userID);
-    fort.repairing = true;
-    fort.repairEndTime = world.now() + 2h;
+    const CityDefenseSetups_Forts fort{.shardID = city.ShardID,
+                                       .buildingID = city.findUserForum(client.user.userID),
+                                       .repairEndTime = world.now() + 2h,
+                                       .repairing = true};
     citizen().forts = client.user.Player::forts = {fort};  // the client has another member `forts`
     const auto countOnServer = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {

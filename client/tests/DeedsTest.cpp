@@ -41,9 +41,8 @@ struct GameWithWell {
         tick();
         client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
         tick();
-        ManageRoadParams road;
-        road.logic = logicType::Road1;
-        road.batch = {10, 14, 11, 14, 12, 14};  // x and y of each tile
+        const ManageRoadParams road{.logic = logicType::Road1,
+                                    .batch = {{10, 14, 11, 14, 12, 14}}};  // x and y of each tile
         client.act<ManageRoad>(road);
         for (int i = 0; i < 40; ++i) tick();  // until the well is complete
         setHomeCity(client, city);
@@ -244,9 +243,7 @@ TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
 {
     GameWithWell game;
     const Citizen& citizen = game.citizen();
-    WharfTradeParams sale;
-    sale.commodity = Commodities::Wood;
-    sale.amount = 10;
+    WharfTradeParams sale{.commodity = Commodities::Wood, .amount = 10};
     sale.price = WharfTrade::priceOf(*game.client.shards.playingShard(),
                                      *game.client.things.markets.find(kStandardMarket), sale);
     for (const bool isHigher : {true, false}) {

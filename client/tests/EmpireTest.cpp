@@ -138,9 +138,7 @@ TEST_F(EmpireTest, exactMatchesAreFoundFirst)
 
 TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
 {
-    status.occupancyData[city].resize(1);
-    status.occupancyData[city][0].rank = 12;
-    status.occupancyData[city][0].userID = client.user.userID;
+    status.occupancyData[city] = {{.rank = 12, .userID = client.user.userID}};
     changes.userNames[client.user.userID] = "Anna";
     changes.houses.resize(kNumGods);
     changes.houses[toInt(SenateGods::Mars)].RoundsWon = 3;
@@ -236,12 +234,10 @@ TEST_F(EmpireTest, filesUpdateWhatTheyContainAndKeepTheRest)
     client.user.legions.setLegions(std::vector{ownLegion}, /*initial=*/true);
     client.user.legions.setOtherUserLegion(otherLegion);
     changes.legions = {ownLegion, otherLegion};
-    Explorer& party = changes.explorers.emplace_back();
-    party.ExplorersID = 3;
-    party.UserID = userID;
-    party.AmountRemaining = 7;
-    client.user.explorers.import(std::vector<Explorer>{party});
+    Explorer party{.ExplorersID = 3, .UserID = userID, .AmountRemaining = 7};
+    client.user.explorers.import(std::vector{party});
     party.AmountRemaining = 4;
+    changes.explorers = {party};
     status.tributeHall[2].currentAmount = 60;
     status.tributeHallNextReset = client.serverClock.getCurrentSystemTime() + 500s;
     client.user.gameSettingsData.emplace();

@@ -180,21 +180,19 @@ struct EveryQuestTest : SharedEmpire {
     void exportGoods()
     {
         fillWharves();
-        DockExportParams ship;
-        ship.dockTarget = 2;  // one of the four docks
-        ship.commodity = goodsOfWharf();
-        ship.amount = 1;
+        const DockExportParams ship{.dockTarget = 2,  // one of the four docks
+                                    .commodity = goodsOfWharf(),
+                                    .amount = 1};
         act<DockExport>(ship);
     }
     void importGoods()
     {
         fillWharves();
-        ImportExportParams load;
-        load.capitalShardID = marketOfCity(world.map, home);
-        load.dockID = 3;  // one of the four docks
-        load.commodity = goodsOfWharf();
-        load.amount = getCargoSizes(goodsOfWharf());
-        load.import = true;
+        const ImportExportParams load{.capitalShardID = marketOfCity(world.map, home),
+                                      .dockID = 3,  // one of the four docks
+                                      .commodity = goodsOfWharf(),
+                                      .amount = getCargoSizes(goodsOfWharf()),
+                                      .import = true};
         const auto isAtSea = [&] {
             return std::ranges::any_of(client.empire.movers.all(), [&](const auto& mover) {
                 return mover.second.objectType == MMVO::TRADESHIPMENT && mover.second.endShardID == home;
@@ -309,10 +307,9 @@ struct EveryQuestTest : SharedEmpire {
             player.quests = {};
             for (const Quest_Stage_Name stage : stages) {
                 const QuestItem& quest = *getQuestItemData(stage);
-                QuestProgress& progress = ensured(openQuestsOf(player.quests, quest.branch)).emplace_back();
-                progress.stageName = stage;
                 const bool countsDeeds = quest.getRequiredStat() >= 0;
-                progress.data = countsDeeds ? quest.itemData - 1 : 0;
+                ensured(openQuestsOf(player.quests, quest.branch))
+                    .push_back({.stageName = stage, .data = countsDeeds ? quest.itemData - 1 : 0});
             }
         });
     }

@@ -57,20 +57,17 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         user.cities.setCityData(cities);
         user.currentResearch = Researches::Fish_Production;
         user.researchEndTime = tomorrow();
-        user.researchQueue.resize(2);
-        user.researchQueue[0].researchItem = Researches::Water_Production;
-        user.researchQueue[1].researchItem = Researches::Oil_Production;
+        user.researchQueue = {{.researchItem = Researches::Water_Production},
+                              {.researchItem = Researches::Oil_Production}};
         user.researchPoints = 9;
         // The card adds a third place to the queue.
         user.accountCards.push_back({.cardType = Cards::Research_Queue_Level_3, .endTime = tomorrow()});
         constexpr int64_t kNoData = 0;
         capturedHouseID =
             putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), kNoData).ItemID;
-        std::vector<ReportHeader> reports(2);
-        reports[0].reportID = 7;
-        reports[1].reportID = 8;
-        reports[0].reportType = reports[1].reportType = ReportTypes::BATTLE_REPORTS_START;  // attacks
-        client.reports.importInitialReportHeaders(reports);
+        constexpr auto kAttack = ReportTypes::BATTLE_REPORTS_START;
+        client.reports.importInitialReportHeaders(
+            std::vector<ReportHeader>{{.reportType = kAttack, .reportID = 7}, {.reportType = kAttack, .reportID = 8}});
         client.reports.NewReportsAvailable = true;
     }
     /// The player's other legion stays in the city.

@@ -93,13 +93,11 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
 
 TEST_F(HudTest, pointsKeepGrowingAfterAReplyWithoutThem)
 {
-    ManageRoad_ReturnData reply;
-    reply.commandPointBase = 50;
-    reply.commandPointRate = 0.001;  // points in a millisecond
-    reply.commandPointOverflow = 7;
-    reply.commandPointBonus = 3;
     user().commandPointCap = 200;
-    user().takeBalances(reply);
+    user().takeBalances(ManageRoad_ReturnData{.commandPointRate = 0.001,  // points in a millisecond
+                                              .commandPointBase = 50,
+                                              .commandPointOverflow = 7,
+                                              .commandPointBonus = 3});
     clock.now += 10s;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     user().takeBalances(ManageRoad_ReturnData());
@@ -128,9 +126,7 @@ TEST_F(HudTest, aNewEpochRaisesTheLimitOfCommandPoints)
     const double capBefore = getCommandPointCap(user());
     user().commandPointCap = capBefore;
     user().commandPointBase = capBefore;
-    EmpireStatus file{.currentEpoch = 2};
-    file.numRoundsPerEpoch = {6, 6};
-    client.empireFiles.arrived(file, EmpireChanges());
+    client.empireFiles.arrived({.currentEpoch = 2, .numRoundsPerEpoch = {6, 6}}, EmpireChanges());
     citizen().currentEpoch = 2;
     EXPECT_GT(user().commandPointCap, capBefore);
     EXPECT_EQ(user().commandPointCap, getCommandPointCap(citizen()));
@@ -299,11 +295,7 @@ TEST_F(HudTest, barbariansAreAnnouncedInTime)
                  {ownTown, -4000, InvasionStates::WaitingAfterVillageIPAttack, -1},  // has struck already
                  {foreignTown, 1800, InvasionStates::Moving, -1}};
     for (const auto& [place, arrival, state, found] : cases) {
-        ClientInvasionData army;
-        army.DestShard = place;
-        army.EndDate = now + arrival * 1s;
-        army.State = state;
-        places.invasions = {army};
+        places.invasions = {{.DestShard = place, .EndDate = now + arrival * 1s, .State = state}};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrival;
     }
     // The army of the last case arrives in half an hour.

@@ -77,9 +77,8 @@ struct Newcomer {
     }
     void layRoad()
     {
-        ManageRoadParams road{.logic = logicType::Road1};
         const IPoint tile = tileOf(buildingTypes::Road, "roadIPoint");
-        road.batch = {tile.x, tile.y};
+        const ManageRoadParams road{.logic = logicType::Road1, .batch = {{tile.x, tile.y}}};
         EXPECT_TRUE(client.act<ManageRoad>(road));
         player.update();
     }

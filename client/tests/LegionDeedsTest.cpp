@@ -58,10 +58,9 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
 TEST_F(LegionDeedsTest, aCohortIsRefilledForDenarii)
 {
     const Legion legion = citizen().legions.front();
-    SetFormationParams choose;
-    choose.legionID = legion.legionID;
-    choose.setupID = legion.formations->front().setupID;
-    choose.troopType = TroopTypes::Captain;  // the legate
+    SetFormationParams choose{.legionID = legion.legionID,
+                              .setupID = legion.formations->front().setupID,
+                              .troopType = TroopTypes::Captain};  // the legate
     expectAnswer<SetFormation>(ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE, choose, "a legate can't be recruited");
     choose.troopType = legion.formations->front().troopType;
     expectAnswer<SetFormation>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, choose, "full already");

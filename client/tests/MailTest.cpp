@@ -65,8 +65,7 @@ struct MailTest : testing::Test {
     static SendMailParams letterTo(std::vector<std::string> names, const std::string& title = "Salve",
                                    const std::string& body = "<b>Come</b> to the forum.")
     {
-        SendMailParams letter{.recipients = std::move(names), .title = title, .body = body};
-        return letter;
+        return {.recipients = std::move(names), .title = title, .body = body};
     }
 };
 
@@ -163,10 +162,9 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     Report report;
     report.reportType = ReportTypes::Research_Complete;
     world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
-    ForwardReportParams forward;
-    forward.reportID = 1;       // the report that was just written
-    forward.targetUserID = -1;  // the server looks for the name
-    forward.targetUserName = "Bruno";
+    const ForwardReportParams forward{.reportID = 1,       // the report that was just written
+                                      .targetUserID = -1,  // the server looks for the name
+                                      .targetUserName = "Bruno"};
     anna.client.calls.send(CallKind::question(), forward, anna.panel,
                            [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
     anna.update();

@@ -219,11 +219,8 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
     for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kAmpleFund);
     enum class Step { Reserve, Settle };
     const auto requestPlot = [&](EmpirePlayer& player, int slot, Step step) {
-        AddUserToShardParams request;
-        request.thisShardID = target;
-        request.slot = slot;
-        request.cityID = kSecondHome;
-        request.preAllocate = step == Step::Reserve;
+        const AddUserToShardParams request{
+            .thisShardID = target, .slot = slot, .cityID = kSecondHome, .preAllocate = step == Step::Reserve};
         auto code = kAccepted;
         player.client.calls.send(CallKind::question(), request, player.panel,
                                  [&](const AddUserToShard_ReturnData& reply) {

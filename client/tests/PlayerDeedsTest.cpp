@@ -69,9 +69,8 @@ TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)
     client.game.PlayingShardID = world.firstShardID();
     // The server knows of none of these researches.
     client.user.currentResearch = Researches::Fish_Production;
-    client.user.researchQueue.resize(2);
-    client.user.researchQueue[0].researchItem = Researches::Water_Production;
-    client.user.researchQueue[1].researchItem = Researches::Oil_Production;
+    client.user.researchQueue = {{.researchItem = Researches::Water_Production},
+                                 {.researchItem = Researches::Oil_Production}};
     EXPECT_TRUE(client.research.Research_SwapQueueLocations(0, 1));
     for (int frame = 0; frame < 3; ++frame) anna.update();
     EXPECT_EQ(client.user.currentResearch, Researches::NONE);
@@ -167,12 +166,10 @@ TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
 {
     client.game.PlayingShardID = world.firstShardID();
-    for (const Cards type : {Cards::Building_Build_Teams_Level_1, Cards::Coin_Capacity_Boost_Level_1}) {
-        InPlayAccountCard& card = citizen().accountCards.emplace_back();
-        card.cardType = type;
-        card.endTime = client.serverClock.getCurrentSystemTime() + 5s;
-    }
-    client.user.accountCards = citizen().accountCards;
+    const DateTime end = client.serverClock.getCurrentSystemTime() + 5s;
+    client.user.accountCards =
+        citizen().accountCards = {{.cardType = Cards::Building_Build_Teams_Level_1, .endTime = end},
+                                  {.cardType = Cards::Coin_Capacity_Boost_Level_1, .endTime = end}};
     EXPECT_GT(numAllowedBuildTeams(client.user.accountCards), GameSettings::BASE_BUILD_TEAMS);
     int cardRequests = 0;
     anna.http.changeAnswer = [&](const HttpAnswer& answer) {
@@ -211,7 +208,7 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
                  // The player still lives in a province of level 1.
                  {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},
                  {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1}};
-    citizen().cityData[0].allowedProvinceLevel = 1;
+    citizen().cityData[0].allowedProvinceLevel = kHomeland;
     client.user.cities.setCityData(citizen().cityData);
     for (const auto& [city, points, answer, level] : steps) {
         SCOPED_TRACE(city);

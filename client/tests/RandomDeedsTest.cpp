@@ -111,8 +111,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         [&] {
             act<BuildingsDelete>([&] {
                 const Building building = pick(buildings());
-                BuildingsDeleteParams request{.atX = building.X(), .atY = building.Y()};
-                return request;
+                return BuildingsDeleteParams{.atX = building.X(), .atY = building.Y()};
             });
         },
         [&] {
@@ -123,27 +122,24 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         },
         [&] {
             act<WharfTrade>([&] {
-                WharfTradeParams request{.commodity =
-                                             pick(getWharfCommodityScrollOrder(shownCity(), Commodities::nothing)),
-                                         .amount = 1 + below(100),
-                                         .buy = below(2) > 0};
-                return request;
+                return WharfTradeParams{.commodity =
+                                            pick(getWharfCommodityScrollOrder(shownCity(), Commodities::nothing)),
+                                        .amount = 1 + below(100),
+                                        .buy = below(2) > 0};
             });
         },
         [&] {
             act<BuildingDonations>([&] {
-                BuildingDonationsParams request{
+                return BuildingDonationsParams{
                     .thisBuildingID = pick(findByBuildingTypeList(shownCity(), buildingTypes::Docks)).buildingID,
                     .commodity = below(2) ? Commodities::Wood : Commodities::Stone,
                     .amount = 1 + below(50)};
-                return request;
             });
         },
         [&] {
             act<StartResearch>([&] {
                 const Player& user = player->client.user;
-                StartResearchParams request{.researchType = pick(getResearchOrder(user.rank, user.researches))};
-                return request;
+                return StartResearchParams{.researchType = pick(getResearchOrder(user.rank, user.researches))};
             });
         },
         [&] {
@@ -164,12 +160,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
                 return request;
             });
         },
-        [&] {
-            act<DonateDenariiToCityfund>([&] {
-                DonateDenariiToCityfundParams request{.amount = 1 + below(20)};
-                return request;
-            });
-        },
+        [&] { act<DonateDenariiToCityfund>([&] { return DonateDenariiToCityfundParams{.amount = 1 + below(20)}; }); },
     };
     for (int turn = 0; turn < 200 && !HasFailure(); ++turn) {
         SCOPED_TRACE(turn);

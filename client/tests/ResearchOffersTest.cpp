@@ -109,9 +109,8 @@ TEST_F(ResearchOffersTest, categoriesEndWithTheirLastResearch)
 {
     client.user.rank = 1;
     EXPECT_GT(rankOfNextResearch(client.research, ResearchCategoryType::Gods).value_or(0), 1);
-    InPlayAccountCard& card = client.user.accountCards.emplace_back();
-    card.cardType = Cards::Research_Queue_Level_1;
-    card.endTime = client.serverClock.getCurrentSystemTime() + 1h;
+    client.user.accountCards.push_back(
+        {.cardType = Cards::Research_Queue_Level_1, .endTime = client.serverClock.getCurrentSystemTime() + 1h});
     EXPECT_FALSE(planResearch(client.user, client.research).queue.empty()) << "a free place is shown";
     learnEverything(client.user);
     EXPECT_TRUE(isAllResearched(client.research));

@@ -78,8 +78,6 @@ struct TownTest : SharedEmpire {
         ASSERT_TRUE(player.client.shards.playingShard());
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
     }
-    /// Lets time pass on the server, without the clients.
-    void passOnServer(DateTime::Duration time) { skipTime(world, time); }
     /// The order to build a production building on the first free field.
     PlaceBuildingParams orderOnFreeField(const EmpirePlayer& player)
     {
@@ -105,8 +103,7 @@ struct TownTest : SharedEmpire {
         tick(20s);
         recordOf(anna).explorerHomes = client.user.explorerHomes = {world.firstShardID()};
 
-        SendExplorersParams send{.thisShardID = world.firstShardID(), .targetSettlement = townID, .numToSend = 1};
-        return send;
+        return {.thisShardID = world.firstShardID(), .targetSettlement = townID, .numToSend = 1};
     }
 };
 
@@ -137,11 +134,11 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(countResourceShardBuildingsUnderConstruction(town(), anna.client.user.userID), 1) << "one team is busy";
 
     // A completed building produces for all players: its goods fill the town's colony, where collectors find them.
-    passOnServer(16h);
+    skipTime(world, 16h);
     EXPECT_FALSE(town().getBuildingPtr(buildingID)->isConstructing(town().gameTick()));
     EXPECT_GT(findColony(town())->storedCommodities(), 0);
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(50);  // so that the colony is soon full
-    passOnServer(8h);
+    skipTime(world, 8h);
     EXPECT_EQ(countAvailableCargoes(world.places, townID, world.now()), 6)
         << "five of the town, and one of the colony, which is full";
     town().getBuildingPtr(buildingID)->set_buildingUpgradeRank(1);
@@ -167,7 +164,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     const QuestProgress quest{.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1};
     for (Player* player : bothRecords(recordOf(bruno), bruno.client)) {
         player->quests = {};
-        player->quests.branchMisc = std::vector{quest};
+        player->quests.branchMisc = {quest};
     }
     ASSERT_TRUE(bruno.client.act<UpgradeInTown>(MoveBuilding::orderToUpgrade(shownBuilding)));
     bruno.update();
@@ -294,7 +291,7 @@ TEST_F(TownTest, producesMoreWhileACardIsInPlay)
     recordOf(anna).rank = client.user.rank = 400;  // high enough for every card
     ASSERT_TRUE(client.act<BuildInTown>(orderOnFreeField(anna)));
     anna.update();
-    passOnServer(1h);
+    skipTime(world, 1h);
     enter(anna);
     const auto yield = [&](const Shard& shownTown) {
         return getColonyValues(shownTown, *findColony(shownTown), kNoUpgrade, /*currentEpoch=*/0)
@@ -403,9 +400,9 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
         if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, kSurplus);
         else EXPECT_EQ(storeOf(anna).getCommodity(commodity), kSurplus) << toInt(commodity);
     }
-    BuildingDonationsParams finish;  // upgrades the colony once all goods are given
-    finish.thisBuildingID = colony.buildingID;
-    finish.commodity = Commodities::fakeCommand_DoUpgrade;
+    // Upgrades the colony once all goods are given.
+    BuildingDonationsParams finish{.thisBuildingID = colony.buildingID,
+                                   .commodity = Commodities::fakeCommand_DoUpgrade};
     ASSERT_TRUE(client.act<BuildingDonations>(finish));
     anna.update();
     EXPECT_EQ(findColony(town())->buildingUpgradeRank(), 2);
