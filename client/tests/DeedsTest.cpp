@@ -325,7 +325,7 @@ TEST(Deeds, aLateOrderUpdatesVaultAndResearch)
     client.game.PlayingShardID = game.world.firstShardID();
     game.anna.update();
     int32_t number = 0;
-    client.ask(CallKind::question(), GetTransientItemListParams{}, Lifetime::forever(),
+    client.ask(CallKind::question(), GetTransientItemListParams{}, game.anna.panel,
                [&](const GetTransientItemList_ReturnData& reply) { number = reply.unique; });
     game.anna.update();
     ASSERT_GT(number, 1);

@@ -162,7 +162,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
         isLost = true;
     };
     bool hasArrived = false;
-    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.firstShardID(), target, kAnySlot, Lifetime::forever(),
+    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.firstShardID(), target, kAnySlot, anna.panel,
                                                    [&](bool hasMoved) { hasArrived = hasMoved; }));
     anna.update();
     EXPECT_TRUE(hasArrived);
@@ -177,7 +177,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     constexpr int kSlot = 5;
     std::vector<std::pair<std::string, bool>> outcomes;
     const auto foundCity = [&](EmpirePlayer& player, const std::string& name) {
-        return player.client.cityMoves.foundCity(target, kSlot, kSecondHome, Lifetime::forever(),
+        return player.client.cityMoves.foundCity(target, kSlot, kSecondHome, player.panel,
                                                  [&, name](bool isFounded) { outcomes.emplace_back(name, isFounded); });
     };
     ASSERT_TRUE(foundCity(anna, "Anna"));

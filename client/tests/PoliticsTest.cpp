@@ -18,7 +18,6 @@ struct Politics : testing::Test {
     LocalPlayer bruno{world, clock, "Bruno"};
     PlayerAlliance& annasAlliance = anna.client.alliance;
     PlayerAlliance& brunosAlliance = bruno.client.alliance;
-    const Lifetime owner;
 
     void SetUp() override
     {
@@ -59,23 +58,24 @@ TEST_F(Politics, theOwnAllianceHasANameOnTheMap)
 TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 {
     bool isDone = false;
-    EXPECT_FALSE(annasAlliance.createAlliance("Abc", owner, {})) << "too short: nothing is sent";
-    EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", owner, [&] { isDone = true; }));
-    EXPECT_FALSE(annasAlliance.leaveAlliance(owner, {})) << "the first deed is still being sent";
+    EXPECT_FALSE(annasAlliance.createAlliance("Abc", anna.panel, {})) << "too short: nothing is sent";
+    EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", anna.panel, [&] { isDone = true; }));
+    EXPECT_FALSE(annasAlliance.leaveAlliance(anna.panel, {})) << "the first deed is still being sent";
     tick();
     ASSERT_TRUE(isDone && anna.client.alliance.isPrinceps());
     const int32_t alliance = annasAlliance.UserAlliance()->AllianceID;
 
     // Bruno applies. The applicant's client learns from the next file of the empire that the application was accepted.
     tick();
-    EXPECT_TRUE(brunosAlliance.joinAlliance(alliance, owner, {}));
+    EXPECT_TRUE(brunosAlliance.joinAlliance(alliance, bruno.panel, {}));
     tick();
     EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), alliance);
     clock.now += 10s;  // the client's pause between two refreshes
     annasAlliance.refreshUserAlliance();
     anna.update();
     ASSERT_EQ(annasAlliance.UserAlliance()->userApplications->size(), 1u);
-    EXPECT_TRUE(annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), SetAllianceApplicationAccept, owner, {}));
+    EXPECT_TRUE(
+        annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), SetAllianceApplicationAccept, anna.panel, {}));
     for (int i = 0; i < 4; ++i) tick();  // until Bruno's client has read the file
     ASSERT_TRUE(brunosAlliance.UserAlliance());
     EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), -1);
@@ -84,7 +84,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 
     // After a lost answer the client still learns what has happened.
     anna.http.loseAnswers();
-    annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), Evicted, owner, {});
+    annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), Evicted, anna.panel, {});
     anna.update();
     anna.http.keepAnswers();
     for (int i = 0; i < 8; ++i) tick();  // until both clients have read a new file
@@ -94,7 +94,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 
     // If the alliance has changed already, the refusal says so.
     world.alliances.leave(userIDOf(anna), world.now());
-    annasAlliance.leaveAlliance(owner, {});
+    annasAlliance.leaveAlliance(anna.panel, {});
     anna.update();
     EXPECT_EQ(anna.errors.back(), ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
 }
@@ -102,7 +102,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 TEST_F(Politics, aFoundedAllianceAppearsThoughTheAnswerWasLost)
 {
     anna.http.loseAnswers();
-    EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", owner, {}));
+    EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", anna.panel, {}));
     anna.update();
     anna.http.keepAnswers();
     EXPECT_FALSE(annasAlliance.UserAlliance());
@@ -117,8 +117,8 @@ TEST_F(Politics, aFoundedAllianceAppearsThoughTheAnswerWasLost)
 TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
 {
     using enum SenateGods;
-    annasAlliance.createAlliance("Friends of Vesta", owner, {});
-    brunosAlliance.createAlliance("Friends of Bacchus", owner, {});
+    annasAlliance.createAlliance("Friends of Vesta", anna.panel, {});
+    brunosAlliance.createAlliance("Friends of Bacchus", bruno.panel, {});
     tick();
     const int32_t applicantID = brunosAlliance.UserAlliance()->AllianceID;
     // The first alliance in an empty house leads it.
@@ -131,12 +131,12 @@ TEST_F(Politics, theDuxAcceptsApplicationsToAHouse)
     annasAlliance.refreshUserAlliance();
     for (int i = 0; i < 8; ++i) tick();  // the empire's files contain no applications, but must not remove this one
     ASSERT_EQ(annasAlliance.UserAlliance()->houseApplications->size(), 1u);
-    annasAlliance.ChangeHouseMemberStatus(applicantID, SetHouseApplicationAccept, owner, {});
+    annasAlliance.ChangeHouseMemberStatus(applicantID, SetHouseApplicationAccept, anna.panel, {});
     anna.update();
     EXPECT_EQ(world.alliances.find(applicantID)->houseAppliedToID, toInt(Mars)) << "too few members";
     world.alliances.find(applicantID)->NumMembers = world.settings().AllianceMembersNeededToJoinHouse;
     for (int i = 0; i < 4; ++i) tick();  // until Anna's client knows the number of members
-    EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(applicantID, SetHouseApplicationAccept, owner, {}));
+    EXPECT_TRUE(annasAlliance.ChangeHouseMemberStatus(applicantID, SetHouseApplicationAccept, anna.panel, {}));
     anna.update();
     EXPECT_EQ(world.alliances.find(applicantID)->HouseID, toInt(Mars));
     EXPECT_TRUE(annasAlliance.UserAlliance()->houseApplications->empty());
@@ -191,7 +191,7 @@ TEST_F(Politics, rankingsNameTheBestFirst)
     world.citizens.find(userIDOf(bruno))->rank = 9;
     std::vector<std::string> names;
     LeaderboardManager& rankings = anna.client.leaderboards;
-    rankings.getLeaderboard(LeaderboardTypes::Rank, owner, [&](const auto& board) {
+    rankings.getLeaderboard(LeaderboardTypes::Rank, anna.panel, [&](const auto& board) {
         for (const auto& entry : board.entries) names.push_back(entry.name);
     });
     anna.update();

@@ -142,7 +142,7 @@ TEST_F(QuestsTest, aFoldedQuestStaysFoldedAndTheGuideComesFirst)
     EXPECT_TRUE(findOpenQuest(citizen().quests, Rank_Up_15)->hidden);
     citizen().tutorialState = TutorialStates::Fight_Battle;
     anna.errors.clear();
-    client.quests.advanceQuest(quest, Lifetime::forever(), {});
+    client.quests.advanceQuest(quest, anna.panel, {});
     anna.update();
     EXPECT_EQ(anna.errors.at(0), ErrorCodes::ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE);
 }

@@ -126,7 +126,7 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     const int points = citizen().researchPoints;
     const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
     ::tick(world, 30s);  // until the research is complete
-    client.research.cancelResearch(PlayerResearch::kRunningResearch, Fish_Warehouse_storage, Lifetime::forever(),
+    client.research.cancelResearch(PlayerResearch::kRunningResearch, Fish_Warehouse_storage, anna.panel,
                                    [] { ADD_FAILURE(); });
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});
