@@ -21,6 +21,7 @@ struct PlayerDeedsTest : OneScholar {
     void SetUp() override
     {
         OneScholar::SetUp();
+        client.game.PlayingShardID = world.firstShardID();
         prepareResearch([](Researches research) { return research != Researches::Pottery_Production; });
     }
 };
@@ -43,7 +44,6 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 /// Otherwise the panel would show idle scholars, and offer the ordered research again.
 TEST_F(PlayerDeedsTest, aResearchRunsAtOnceAndEndsIfItsOrderFails)
 {
-    client.game.PlayingShardID = world.firstShardID();
     const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
     const int points = client.user.researchPoints;
     const int numCompleted = client.user.numCompletedResearches;
@@ -66,7 +66,6 @@ TEST_F(PlayerDeedsTest, aResearchRunsAtOnceAndEndsIfItsOrderFails)
 
 TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)
 {
-    client.game.PlayingShardID = world.firstShardID();
     // The server knows of none of these researches.
     client.user.currentResearch = Researches::Fish_Production;
     client.user.researchQueue = {{.researchItem = Researches::Water_Production},
@@ -80,14 +79,13 @@ TEST_F(PlayerDeedsTest, anOrderForAnOutdatedQueueUpdatesIt)
 /// The answer arrives after the research would have ended.
 TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
 {
-    client.game.PlayingShardID = world.firstShardID();
     constexpr Researches kResearch = Researches::Pottery_Production;
     for (Player* player : bothRecords(citizen(), client)) {
         player->currentResearch = kResearch;
         player->researchEndTime = world.now() + 15s;
     }
     anna.http.holdsCalls = true;
-    client.research.cancelResearch(PlayerResearch::kRunningResearch, kResearch, Lifetime::forever(), {});
+    client.research.cancelResearch(PlayerResearch::kRunningResearch, kResearch, anna.panel, {});
     tick(40s);
     anna.http.holdsCalls = false;
     anna.update();
@@ -99,13 +97,12 @@ TEST_F(PlayerDeedsTest, aCancelledResearchIsntCompletedWhileItsAnswerIsLate)
 /// The server completes a research some seconds before the client does. Meanwhile the player changes the queue.
 TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
 {
-    client.game.PlayingShardID = world.firstShardID();
     constexpr Researches kEnding = Researches::Pottery_Production;
     constexpr Researches kNext = Researches::Coin_Cap;
     constexpr Researches kLast = Researches::Wood_Warehouse_storage;
     constexpr int64_t kLastID = 8;
     const std::function<void()> changes[] = {
-        [&] { client.research.cancelResearch(kLastID, kLast, Lifetime::forever(), {}); },
+        [&] { client.research.cancelResearch(kLastID, kLast, anna.panel, {}); },
         [&] { client.research.Research_SwapQueueLocations(0, 1); },
     };
     for (const auto& change : changes)
@@ -139,7 +136,6 @@ TEST_F(PlayerDeedsTest, aChangeOfTheQueueKeepsAResearchThatHasJustEnded)
 /// A card shortens the first queued research, but has expired when the machine wakes up.
 TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 {
-    client.game.PlayingShardID = world.firstShardID();
     for (const auto& [timeAsleep, running] : {std::pair(30min, Researches::Fish_Production), {12h, Researches::NONE}}) {
         for (Player* player : bothRecords(citizen(), client)) {
             player->numCompletedResearches = 200;  // the next researches take an hour or more
@@ -165,7 +161,6 @@ TEST_F(PlayerDeedsTest, researchesOfTheQueueEndWhileTheMachineSleeps)
 
 TEST_F(PlayerDeedsTest, anEndedCardHasNoEffectAndCausesOneCall)
 {
-    client.game.PlayingShardID = world.firstShardID();
     const DateTime end = client.serverClock.getCurrentSystemTime() + 5s;
     client.user.accountCards =
         citizen().accountCards = {{.cardType = Cards::Building_Build_Teams_Level_1, .endTime = end},
@@ -315,7 +310,6 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 // The player sees that the connection has failed, but the server has carried out the order.
 TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 {
-    client.game.PlayingShardID = world.firstShardID();
     client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     tick(5min);  // until the well is complete
     anna.http.loseAnswers("/rpc");
