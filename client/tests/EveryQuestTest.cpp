@@ -46,25 +46,20 @@ struct EveryQuestTest : SharedEmpire {
 
     static bool isWell(buildingTypes type) { return type == buildingTypes::Well; }
 
-    /// Makes a change on the client and on the server.
-    template <class Change> void changeBoth(Change change)
-    {
-        for (Player* player : bothRecords(citizen(), client)) change(*player);
-    }
     void SetUp() override
     {
         client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
-        changeBoth([](Player& player) {
-            player.rank = 60;
-            player.coinBase = 500'000;
-            player.prestigeLevel = 1e9;
-            player.researchPoints = 50;
-            player.commandPointBase = 90;
-            player.imperialPointsOverflow = 500;
-            player.tacticalPointOverflow = 500;
-            learnEverything(player);
-            eraseFrom(player.researches, kNewResearch, &ResearchItem::researchItem);
-        });
+        for (Player* player : bothRecords(citizen(), client)) {
+            player->rank = 60;
+            player->coinBase = 500'000;
+            player->prestigeLevel = 1e9;
+            player->researchPoints = 50;
+            player->commandPointBase = 90;
+            player->imperialPointsOverflow = 500;
+            player->tacticalPointOverflow = 500;
+            learnEverything(*player);
+            eraseFrom(player->researches, kNewResearch, &ResearchItem::researchItem);
+        }
         ShardResources store = *city().getUserShardResources(citizen().userID);  // a view of the city's record
         for (const Commodities goods : {Commodities::Wood, Commodities::Stone, Commodities::Water, Commodities::Fish})
             store.setCommodity(goods, 2000);
@@ -211,12 +206,12 @@ struct EveryQuestTest : SharedEmpire {
     /// Moves the legion to a place of the empire map.
     void station(int64_t shardID)
     {
-        changeBoth([=, this](Player& player) {
-            for (Legion& legion : player.legions) {
+        for (Player* player : bothRecords(citizen(), client)) {
+            for (Legion& legion : player->legions) {
                 standBefore(legion, shardID, world.now());
                 legion.hostile = false;
             }
-        });
+        }
         readNews();
     }
     /// Raises the city's claim on a town or a village that it owns.
@@ -232,10 +227,10 @@ struct EveryQuestTest : SharedEmpire {
     }
     void foundSecondCity()
     {
-        changeBoth([](Player& player) {
-            player.cityData[kSecondHome].allowedProvinceLevel = kInnerEmpire;  // the quest asks for it
-            player.relocationFund = 9'000'000;
-        });
+        for (Player* player : bothRecords(citizen(), client)) {
+            player->cityData[kSecondHome].allowedProvinceLevel = kInnerEmpire;  // the quest asks for it
+            player->relocationFund = 9'000'000;
+        }
         constexpr int kForumSlot = 3;
         EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(kInnerEmpire), kForumSlot, kSecondHome));
         anna.update();
@@ -244,10 +239,7 @@ struct EveryQuestTest : SharedEmpire {
     void march()
     {
         station(home);
-        MoveLegionParams request{.legionID = legionID()};
-        const auto cities =
-            listPlaces(world, [&](int64_t id) { return id != home && ShardIdentifier::isInHomeland(id); });
-        request.targetShardID = cities.at(0);
+        const MoveLegionParams request{.legionID = legionID(), .targetShardID = findEmptyCity(kHomeland)};
         act<MoveLegion>(request);
     }
     void comeHome()
@@ -303,15 +295,15 @@ struct EveryQuestTest : SharedEmpire {
     /// Opens only these quests. Those that count deeds are one deed short of their goal.
     void openQuests(const std::vector<Quest_Stage_Name>& stages)
     {
-        changeBoth([&](Player& player) {
-            player.quests = {};
+        for (Player* player : bothRecords(citizen(), client)) {
+            player->quests = {};
             for (const Quest_Stage_Name stage : stages) {
                 const QuestItem& quest = *getQuestItemData(stage);
                 const bool countsDeeds = quest.getRequiredStat() >= 0;
-                ensured(openQuestsOf(player.quests, quest.branch))
+                ensured(openQuestsOf(player->quests, quest.branch))
                     .push_back({.stageName = stage, .data = countsDeeds ? quest.itemData - 1 : 0});
             }
-        });
+        }
     }
     bool isReached(const QuestItem& quest)
     {
@@ -373,7 +365,8 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         SCOPED_TRACE(nameOf(stages.front()));
         openQuests(stages);
         anna.errors.clear();
-        if (stages.front() == Rank_Up_3) changeBoth([](Player& player) { player.rank = 2; });
+        if (stages.front() == Rank_Up_3)
+            for (Player* player : bothRecords(citizen(), client)) player->rank = 2;
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
         clock.now += 70s;                  // longer than the client's pauses between two requests
@@ -420,9 +413,8 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
         player->quests = {};
         player->quests.branchCombat.emplace();
         for (const Quest_Stage_Name stage : stages) {
-            QuestProgress& progress = player->quests.branchCombat->emplace_back();
-            progress.stageName = stage;
-            progress.data = getQuestItemData(stage)->itemData - 1;
+            const int32_t goal = getQuestItemData(stage)->itemData;
+            player->quests.branchCombat->push_back({.stageName = stage, .data = goal - 1});
         }
     }
     ASSERT_TRUE(scout());
