@@ -4,6 +4,7 @@
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/texts/Battles.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
@@ -156,8 +157,8 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
 struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {
     void removeOtherCamps()
     {
-        for (Building hut : getBarbHutsInZone(city(), city().getZone(camp)))
-            if (tileOf(hut) != camp) hut.Clear();
+        for (const Building& hut : getBarbHutsInZone(city(), city().getZone(camp)))
+            if (tileOf(hut) != camp) removeBuilding(city(), hut, Remains::Grass);
     }
 };
 INSTANTIATE_TEST_SUITE_P(IsLastCamp, PeaceTest, testing::Bool());

@@ -21,7 +21,8 @@ inline TacticalSetup placementOfLegate()
 inline void destroyItems(CityDefenseSetups_Forts& fort)
 {
     battle::generateItemList(fort);
-    for (size_t i = 1; i < fort.itemList->size(); ++i) (*fort.itemList)[i].damage = {100, 100, 100, 100};
+    for (size_t i = 1; i < fort.itemList->size(); ++i)
+        (*fort.itemList)[i].damage.assign(kTroopsWithDamage, kFullDamage);
     battle::packDamage(fort);
 }
 

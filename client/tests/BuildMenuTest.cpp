@@ -185,10 +185,8 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
 {
     using enum buildingTypes;
     const auto typesIn = [&](Categories category) {
-        std::vector<std::pair<buildingTypes, int>> types;
-        for (const BuildingItemData& entry : BuildMenu(user, shard).entries(category))
-            types.emplace_back(entry.type, entry.level);
-        return types;
+        return partOfEach(BuildMenu(user, shard).entries(category),
+                          [](const BuildingItemData& entry) { return std::pair(entry.type, entry.level); });
     };
     constexpr int kNoLevel = -1;  // of a group
     EXPECT_THAT(typesIn(Categories::vault), IsEmpty());

@@ -29,12 +29,10 @@ struct BuildingPagesTest : OnePlayer {
     Building build(buildingTypes type, int rank)
     {
         constexpr int kFreeID = 900;
-        Building building = *shard->getBuildingPtr(kFreeID);
-        initBuilding(building, type, {60, 60}, rank, shard->findPlayer(client.user.userID));
+        Building building = addBuilding(*shard, kFreeID, type, {60, 60}, rank, shard->findPlayer(client.user.userID));
         building.set_CountAsWorker(true);
         building.set_B1_GotRoadRoute(true);  // only used for houses; others need a real road
         building.set_storedCommodities(4 * Building::kThousandths);
-        setBuildingLogic(*shard, {60, 60}, getBuildingSize(type), type, building.buildingID);
         return building;
     }
     void learn(buildingTypes type, int level)
@@ -91,7 +89,7 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
                   ".");
     const auto forum = *shard->getUserForum(client.user.userID);
     EXPECT_EQ(textOf(readBuildingPage(forum, *shard, client.user)),
-              "Work permits: Total 2 > 6, Unused 2; Denarii: Stored 0, Capacity 200 > 300");
+              "Work permits: Total 2 > 6, Unused 1; Denarii: Stored 0, Capacity 200 > 300");
 
     Building idle = build(buildingTypes::Bakers, 4);
     idle.set_turnedOn(false);

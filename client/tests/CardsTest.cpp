@@ -3,6 +3,7 @@
 #include "client/store/CardCollection.h"
 #include "client/tests/OnePlayer.h"
 #include "model/actions/PlayCard.h"
+#include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
@@ -144,9 +145,9 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     building.set_Type(formerType);
     // All build teams have a site. Only a card that lasts longer than the work can speed up what follows.
     building.set_B5_CompletionTime(city.gameTick() + 90min / 1ms);
-    ShardResources slot = *city.getUserShardResources(client.user.userID);
+    const ShardResources slot = *city.getUserShardResources(client.user.userID);
     for (int team = 0; team < GameSettings::BASE_BUILD_TEAMS; ++team)
-        slot.set_BuildTeam(team, int16_t(building.buildingID));
+        ASSERT_TRUE(useBuildTeam(city, slot, building.buildingID));
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_1), BuildTeams) << "lasts an hour";
     EXPECT_EQ(lackOf(Cards::Building_Construction_Speed_Boost_Level_2), None) << "lasts two hours";
     const Shard island(placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, {1, 1}));

@@ -58,9 +58,8 @@ TEST_F(CityEntities, aLegionThatTheServerHasMovedMarchesThere)
 {
     entities.createActiveEntityList(shard, 0);
     const IPoint from = tileOf(legion());
-    EPtr movedLegion = legion();
-    movedLegion.set_E2_X(int16_t(from.x + 4));
-    movedLegion.set_E2_TargetX(int16_t(from.x + 4));
+    const EPtr movedLegion = legion();
+    moveLegionTo(shard, movedLegion, from + IPoint(4, 0));
     entities.createActiveEntityList(shard, 1000);
     const auto isMovedLegion = [&](const EntityFigure& figure) { return figure.id == movedLegion.entityID(); };
     // After two of the four tiles; a legion needs 130 milliseconds for each.

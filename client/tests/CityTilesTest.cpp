@@ -38,7 +38,6 @@ constexpr PlayerID kNeighbour{4};
 struct Grassland : Shard {
     explicit Grassland(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(placeOfType(type))
     {
-        innerSpace.resize(ShardLayout::kImageSize);
         fill({0, 0}, {ShardLayout::kMapWidth - 1, ShardLayout::kMapHeight - 1}, logicType::Grass);
     }
     void fill(IPoint from, IPoint to, logicType type, int data = 0)
@@ -51,10 +50,8 @@ struct Grassland : Shard {
     }
     Building build(int id, buildingTypes type, int x, int y, PlayerID owner = kPlayer)
     {
-        Building building = *getBuildingPtr(id);
-        initBuilding(building, type, {x, y}, /*rank=*/0, owner);
+        Building building = addBuilding(*this, id, type, {x, y}, /*rank=*/0, owner);
         building.set_CountAsWorker(true);
-        setBuildingLogic(*this, {x, y}, getBuildingSize(type), type, id);
         return building;
     }
     std::string spriteAt(int x, int y) const
@@ -375,10 +372,9 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
 TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
 {
     const auto names = [](const std::vector<SpritePiece>& pieces) {
-        std::vector<std::string> namesWithoutPrefix;
-        for (const SpritePiece& piece : pieces)
-            namesWithoutPrefix.push_back(piece.sprite.spriteName.substr(piece.sprite.spriteName.find('_') + 1));
-        return namesWithoutPrefix;
+        return partOfEach(pieces, [](const SpritePiece& piece) {
+            return piece.sprite.spriteName.substr(piece.sprite.spriteName.find('_') + 1);  // without the prefix
+        });
     };
     EXPECT_THAT(names(forumPieces(12)), ElementsAre("3x3_bit_ground_2", "3x3_bit_N_3", "3x3_bit_E_2", "3x3_bit_S_2",
                                                     "3x3_bit_W_2", "3x3_bit_middles_1"));

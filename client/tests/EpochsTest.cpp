@@ -11,8 +11,8 @@ TEST(GloryPillars, smallHousesStayVisible)
     EXPECT_EQ(heightOnScale(marks, 50), 0.5);
     EXPECT_EQ(heightOnScale(marks, 12'345), 4);
 
-    std::vector<House> houses(7);
-    for (int god = 0; god < 7; ++god) {
+    std::vector<House> houses(kNumGods);
+    for (int god = 0; god < kNumGods; ++god) {
         houses[size_t(god)].HouseID = god;
         houses[size_t(god)].Points = 100 * god;
     }

@@ -50,8 +50,8 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         user.cardPoints = 30;
         user.currentEpoch = 1;
         setHomeCity(client, *client.shards.playingShard());
-        std::vector<PlayerCityData> cities(5);
-        for (int i = 0; i < 5; ++i) cities[size_t(i)].ID = i;
+        std::vector<PlayerCityData> cities(kMaxCities);
+        for (size_t i = 0; i < kMaxCities; ++i) cities[i].ID = int32_t(i);
         cities[0].thisShardID = world.firstShardID();
         cities[0].allowedProvinceLevel = kHomeland;
         user.cities.setCityData(cities);

@@ -12,6 +12,7 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Sectors.h"
 #include "model/city/Threats.h"
+#include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
@@ -120,16 +121,15 @@ struct Newcomer {
     void marchTo(const Building& hut)
     {
         SetEntityUnitTargetParams march{.thisShardID = home, .thisEntityID = legionMarker().entityID()};
-        constexpr int kDistance = 5;  // from the hut's middle; near enough to attack
-        for (int x = -kDistance; x <= kDistance; ++x)
-            for (int y = -kDistance; y <= kDistance; ++y) {
-                march.atX = hut.X() + 1 + x;
-                march.atY = hut.Y() + 1 + y;
-                if (std::abs(x) + std::abs(y) != kDistance) continue;
-                if (client.check<SetEntityUnitTarget>(march) != kAccepted) continue;
-                client.act<SetEntityUnitTarget>(march);
-                return player.update();
-            }
+        constexpr int kDistance = 5;  // near enough to attack
+        for (const IPoint tile : squareAround(centreOf(hut), kDistance)) {
+            march.atX = tile.x;
+            march.atY = tile.y;
+            if (getDistance(tile, centreOf(hut)) != kDistance) continue;
+            if (client.check<SetEntityUnitTarget>(march) != kAccepted) continue;
+            client.act<SetEntityUnitTarget>(march);
+            return player.update();
+        }
         ADD_FAILURE() << "there is no way to the hut";
     }
 
@@ -215,9 +215,9 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), pointsBefore) << "the lesson costs no points";
         },
         [](Newcomer& newcomer) {
-            const IPoint army =
-                GetMapPosRelativeToForum(newcomer.city(), newcomer.forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
-            newcomer.fight(army, ClientBattles::Target::Entity);
+            const auto army = getGuidesBarbarians(newcomer.city(), tileOf(newcomer.forum()));
+            ASSERT_TRUE(army);
+            newcomer.fight(tileOf(*army), ClientBattles::Target::Entity);
             EXPECT_EQ(newcomer.state(), Fight_Battle_Prize);
             newcomer.continueTutorial();
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20) << "the prize";

@@ -35,17 +35,18 @@ struct LegionAtCamp {
                                        .thisEntityID = legion.currentShardEntityID};
         // Tries the tiles around the camp until the legion is near enough to attack. An order moves it at once.
         for (int distance = 3; distance < 9; ++distance)
-            for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)
-                for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {
-                    anna->client.calls.send(CallKind::question(), walk, m_lifetime, [](const auto&) {});
-                    anna->update();
-                    if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp) ==
-                        kAccepted) {
-                        anna->errors.clear();
-                        tick();
-                        return true;
-                    }
+            for (const IPoint tile : squareAround(camp, distance)) {
+                walk.atX = tile.x;
+                walk.atY = tile.y;
+                anna->client.calls.send(CallKind::question(), walk, anna->panel, [](const auto&) {});
+                anna->update();
+                if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp) ==
+                    kAccepted) {
+                    anna->errors.clear();
+                    tick();
+                    return true;
                 }
+            }
         return false;
     }
 
@@ -69,7 +70,4 @@ struct LegionAtCamp {
         tick();
         client.user.legions.setLegions(citizen().legions);
     }
-
-private:
-    Lifetime m_lifetime;
 };

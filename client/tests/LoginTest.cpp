@@ -128,7 +128,7 @@ TEST_F(LoginTest, missingTributeGoodsAreFilledUp)
         if (position != answer.body.npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
     };
     logInAndEnter();
-    constexpr size_t kNumEntries = 6;  // for the shelves 1 to 5; entry 0 isn't used
+    constexpr size_t kNumEntries = kNumShelves + 1;  // entry 0 isn't used
     EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), kNumEntries);
 }
 

@@ -1,3 +1,4 @@
+#include "base/ValueAt.h"
 #include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
@@ -27,7 +28,7 @@ struct Writer : LocalPlayer {
         errors.clear();
         mail.send(letter, panel, {}, {});
         update();
-        return errors.empty() ? kAccepted : errors.front();
+        return valueAt(errors, 0);
     }
     std::vector<const MailItem*> inbox()
     {

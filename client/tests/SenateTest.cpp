@@ -1,3 +1,4 @@
+#include "base/ValueAt.h"
 #include "client/Act.h"
 #include "client/player/PlayerQuests.h"
 #include "client/politics/PlayerSenate.h"
@@ -253,14 +254,14 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         anna.client.tributeHall.vote(request, panel, [](const auto&) { ADD_FAILURE() << "the panel has closed"; });
         panel.end();
         anna.update();
-        return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
+        return valueAt(anna.errors, 0);
     };
     const auto collect = [&](int slot) {
         const TributeHall_CollectCommodityParams request{.thisShardID = world.firstShardID(), .slot = slot};
         anna.errors.clear();
         anna.client.act<CollectTribute>(request, anna.panel);
         anna.update();
-        return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
+        return valueAt(anna.errors, 0);
     };
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__NOT_IN_SENATE);
     for (const auto& [deed, seat] : {std::pair(EnterAntechamber, -1), {Move, kSeat}}) {
@@ -272,7 +273,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         return anna.client.things.tributeVotes[0].at(size_t(Commodities::Marble));  // on the third shelf
     };
     const int votesBefore = votesForMarble();
-    EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
+    EXPECT_EQ(vote(3, Commodities::Marble), kAccepted);
     EXPECT_EQ(votesForMarble(), votesBefore + 1) << "the vote counts at once";
     EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);

@@ -26,7 +26,7 @@ ShardArmy_Army smallArmy()
     cohort.level = 3;
     army.cohorts = std::vector(3, cohort);
     (*army.cohorts)[1].damage = Bytes{0, 50, 100, 0};  // percent, of each of the four troops
-    (*army.cohorts)[2].damage = Bytes{100, 100, 100, 100};
+    (*army.cohorts)[2].damage = Bytes(kTroopsWithDamage, kFullDamage);
     return army;
 }
 

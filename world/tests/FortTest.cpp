@@ -40,7 +40,8 @@ struct FortTest : TwoPlayers {
     {
         CityDefenseSetups_Forts& damaged = fortOf(owner);
         battle::generateItemList(damaged);
-        for (size_t i = 1; i < damaged.itemList->size(); i += 2) (*damaged.itemList)[i].damage = {100, 100, 100, 100};
+        for (size_t i = 1; i < damaged.itemList->size(); i += 2)
+            (*damaged.itemList)[i].damage.assign(kTroopsWithDamage, kFullDamage);
         battle::packDamage(damaged);
         showForts(world, citizen(owner), shardID);
     }
