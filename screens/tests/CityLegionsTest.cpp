@@ -68,11 +68,9 @@ struct Campaign : PlayerAtDesk {
         while (city.getEPtr(id)->exists()) ++id;
         EPtr raider = *city.getEPtr(id);
         raider.set_E1_Type(entityType::Barbarian);
-        raider.set_E1_State(eStates::onMap);
-        raider.set_E2_X(int16_t(tile.x));
-        raider.set_E2_Y(int16_t(tile.y));
         raider.set_E3_HPs(10);
-        city.tile(tile).set_combat(int16_t(id));
+        moveLegionTo(city, raider, tile);
+        raider.set_E1_State(eStates::onMap);
         return raider;
     }
     /// From a legion up to its banner, in pixels. Trees may cover the legion, but not the banner.
@@ -227,8 +225,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     EXPECT_EQ(tileOf(marker()), home);
     EXPECT_TRUE(isAsked());
     map().legions().RemoveCharacterControls();
-    enemy.clearEntity();
-    city.tile(target.x + 1, target.y).set_combat(0);
+    removeArmy(city, enemy);
     dragLegion();
     player.update();
     EXPECT_EQ(tileOf(marker()), target);
@@ -280,7 +277,7 @@ TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 TEST_F(Campaign, ASelectedLegionsReachFollowsItsLevel)
 {
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
-    EPtr clientsMarker = *client.shards.playingShard()->getEPtr(marker().entityID());
+    EPtr clientsMarker = *client.shards.entity(marker().entityID());
     constexpr int kReach = 7;  // tiles, as many as the legion's level
     clientsMarker.set_E1_level(kReach);
     map().legions().refresh();
@@ -291,7 +288,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 {
     Shard& city = *client.shards.playingShard();
     const IPoint home = tileOf(marker());
-    EPtr raider = addBarbarians(home + IPoint(9, 0));
+    const EPtr raider = addBarbarians(home + IPoint(9, 0));
     const auto barracks = findBarracks(city, marker().E2_Player(), legion().legionID);
     ASSERT_TRUE(barracks);
     desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(barracks->buildingID);
@@ -300,7 +297,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_EQ(map().legions().selectedEntity(), raider.entityID());
 
-    raider.set_E2_X(int16_t(home.x + 12));  // when the army marches on, the selection ends
+    moveLegionTo(city, raider, home + IPoint(12, 0));  // when the army marches on, the selection ends
     map().legions().refresh();
     EXPECT_EQ(map().legions().selectedEntity(), 0);
 }
@@ -352,8 +349,7 @@ TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
         ASSERT_TRUE(ring);
         if (choosesTarget) ring->chooseTarget();
         EXPECT_EQ(desk->canvas.modes.as<ChooseTargetMode>() != nullptr, choosesTarget);
-        raider.clearEntity();
-        client.shards.playingShard()->tile(home.x + 1, home.y).set_combat(0);
+        removeArmy(*client.shards.playingShard(), raider);
         map().legions().refresh();
         EXPECT_EQ(questionText(desk->canvas), Loc::Battles::key_EnemyIsGone());
         pressAnswer(desk->canvas);
@@ -429,18 +425,18 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     const auto areaOf = [&](int medal) { return desk->canvas.areaOf(medals()[medal]); };
     EXPECT_TRUE(waitFor([&] { return !areaOf(0).intersects(areaOf(1)); }));
 
-    secondArmy.clearEntity();  // as an update does when an army has gone
+    removeArmy(*client.shards.playingShard(), secondArmy);
     map().legions().refresh();
     EXPECT_TRUE(waitFor([&] { return medals().size() == 1; }));
 }
 
 TEST_F(Campaign, ATargetIsNamedLikeItsRing)
 {
-    EPtr clientsMarker = *client.shards.entity(marker().entityID());
-    Building hut = getBarbHuts(*client.shards.playingShard()).front();
+    Shard& city = *client.shards.playingShard();
+    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    Building hut = getBarbHuts(city).front();
     hut.set_turnedOn(true);
-    clientsMarker.set_E2_X(int16_t(hut.X() - 2));
-    clientsMarker.set_E2_Y(hut.Y());
+    moveLegionTo(city, clientsMarker, tileOf(hut) - IPoint(2, 0));
     map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     QStringList names;
@@ -453,10 +449,9 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 {
     const Shard& city = *client.shards.playingShard();
     IPoint hut;
-    for (const Building building : city.buildings())
-        if (isBarbBuilding(building.Type()) &&
-            canPlayerAttackLocationWithRangeCheck(city, marker(), tileOf(building)) ==
-                ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
+    for (const Building& building : getBarbHuts(city))
+        if (canPlayerAttackLocationWithRangeCheck(city, marker(), tileOf(building)) ==
+            ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
             hut = tileOf(building);
     ASSERT_TRUE(hut.isTile());
     // The player can only choose a target if there is one in reach.
@@ -472,17 +467,15 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 // The buttons are above the legion, also below a hut, and don't move when the map makes room for them.
 TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
 {
-    const Shard& city = *client.shards.playingShard();
-    EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    Shard& city = *client.shards.playingShard();
+    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
     const IPoint home = tileOf(clientsMarker);
-    IPoint belowHut;
-    for (const Building building : city.buildings())
-        if (isBarbBuilding(building.Type())) belowHut = centreOf(building) + IPoint(3, 3);
-    ASSERT_TRUE(belowHut.isTile());
+    const std::vector<Building> huts = getBarbHuts(city);
+    ASSERT_FALSE(huts.empty());
+    const IPoint belowHut = centreOf(huts.back()) + IPoint(3, 3);
     QList<QPointF> places;  // relative to the legion
     for (const IPoint tile : {home, belowHut}) {
-        clientsMarker.set_E2_X(int16_t(tile.x));
-        clientsMarker.set_E2_Y(int16_t(tile.y));
+        moveLegionTo(city, clientsMarker, tile);
         map().view().moveCamera().jumpTo({worldOf(tile) - QPointF(0, 500), 1});  // above the screen's top
         map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
         const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
@@ -524,14 +517,12 @@ TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
 TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
     Shard& city = *client.shards.playingShard();
-    EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
     // Moves the legion from one inactive hut on others' land to the next, until it reaches nothing but inactive huts.
-    for (const Building hut : city.buildings()) {
+    for (const Building& hut : getBarbHuts(city)) {
         if (hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker))) break;
-        if (!isBarbBuilding(hut.Type()) || hut.turnedOn()) continue;
-        if (city.getOwnerDataXY(tileOf(hut)) == clientsMarker.E2_Player()) continue;
-        clientsMarker.set_E2_X(int16_t(hut.X() - 2));
-        clientsMarker.set_E2_Y(hut.Y());
+        if (hut.turnedOn() || city.getOwnerDataXY(tileOf(hut)) == clientsMarker.E2_Player()) continue;
+        moveLegionTo(city, clientsMarker, tileOf(hut) - IPoint(2, 0));
     }
     ASSERT_TRUE(hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker)));
     map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
@@ -545,12 +536,9 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     const Shard& city = *client.shards.playingShard();
     const EPtr clientsMarker = *client.shards.entity(marker().entityID());
     std::vector<IPoint> huts;
-    for (const Building building : city.buildings()) {
-        const IPoint tile = tileOf(building);
-        if (isBarbBuilding(building.Type()) && !building.turnedOn() &&
-            hasOnlyInactiveHutsInReach(city, clientsMarker, tile))
-            huts.push_back(tile);
-    }
+    for (const Building& hut : getBarbHuts(city))
+        if (!hut.turnedOn() && hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(hut)))
+            huts.push_back(tileOf(hut));
     ASSERT_FALSE(huts.empty());
     const auto [nearest, farthest] =
         std::ranges::minmax(huts, {}, [&](IPoint hut) { return IPoint::Distance(hut, tileOf(clientsMarker)); });
@@ -568,40 +556,38 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 
 TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 {
-    const Shard& city = *client.shards.playingShard();
-    EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    Shard& city = *client.shards.playingShard();
+    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
     const IPoint home = tileOf(clientsMarker);
-    std::optional<Building> hut;
+    const std::vector<Building> huts = getBarbHuts(city);
+    ASSERT_FALSE(huts.empty());
     const auto distance = [&](const Building& building) { return IPoint::Distance(tileOf(building), home); };
-    for (const Building building : city.buildings())
-        if (isBarbBuilding(building.Type()) && (!hut || distance(building) < distance(*hut))) hut.emplace(building);
-    ASSERT_TRUE(hut);
-    hut->set_turnedOn(true);
-    lookAt(tileOf(*hut));
+    Building hut = std::ranges::min(huts, {}, distance);
+    hut.set_turnedOn(true);
+    lookAt(tileOf(hut));
     const auto isHutAt = [&](QPointF pixel) {
         const std::vector<IPoint> hits = map().view().hits(pixel);
-        return !hits.empty() && city.tile(hits.front()).building() == hut->buildingID;
+        return !hits.empty() && city.tile(hits.front()).building() == hut.buildingID;
     };
-    QPointF roof = pixelOf(centreOf(*hut));
+    QPointF roof = pixelOf(centreOf(hut));
     while (isHutAt(roof - QPointF(0, 2))) roof -= QPointF(0, 2);
     const IPoint behind = map().view().tileAt(roof);
-    ASSERT_NE(city.tile(behind).building(), hut->buildingID);
+    ASSERT_NE(city.tile(behind).building(), hut.buildingID);
 
     const auto goalOf = [&](QPointF pixel) {
         map().legions().RemoveCharacterControls();
         map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
-        lookAt(tileOf(*hut));
+        lookAt(tileOf(hut));
         desk->canvas.modes.current()->tap(pixel);
         return map().legions().ghost().GetMapPosition();
     };
     const IPoint goal = goalOf(roof);
-    EXPECT_EQ(goal, goalOf(pixelOf(centreOf(*hut))));
+    EXPECT_EQ(goal, goalOf(pixelOf(centreOf(hut))));
     EXPECT_NE(goal, home);
-    clientsMarker.set_E2_X(int16_t(goal.x));
-    clientsMarker.set_E2_Y(int16_t(goal.y));
+    moveLegionTo(city, clientsMarker, goal);
     EXPECT_THAT(getAttackableItems(city, clientsMarker, /*ignoreDeadLegion=*/true, /*attackCityMode=*/false)
                     .attackableBuildings,
-                testing::Contains(testing::Field(&Building::buildingID, hut->buildingID)));
+                testing::Contains(testing::Field(&Building::buildingID, hut.buildingID)));
 }
 
 TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
