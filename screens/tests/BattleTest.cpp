@@ -88,7 +88,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel) << game.lastMessage;
     const ui::Item root(&panel->fader());
-    ASSERT_TRUE(waitUntil([&] { return !panel->isPanelOpening(); }));
+    ASSERT_TRUE(waitUntilOpen(*panel));
 
     const engine::MapCamera& camera = panel->view().camera();
     const engine::Pose onEnemy = camera.wanted();

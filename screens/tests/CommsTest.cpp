@@ -234,7 +234,7 @@ TEST_F(CommsTest, TheMailButtonLeadsFromALetterToTheList)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.read(letter.mailID);
     ASSERT_TRUE(desk->canvas.find("PnlReadMail"));
-    QTest::qWait(400);  // new buttons ignore taps
+    ASSERT_TRUE(waitUntilOpen(panel));
     desk->tap(panel.GetToggleButtonFromSide("Mail"));
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 }
@@ -349,7 +349,7 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
     panel.keepDraft();
     ASSERT_TRUE(waitUntilOpen(panel));
     const auto reopen = [&] {
-        QTest::qWait(400);  // new buttons ignore taps
+        ASSERT_TRUE(waitUntilOpen(*desk->canvas.find("PnlComposeMail")));
         desk->tap(panel.GetToggleButtonFromSide("Mail"));
         EXPECT_FALSE(desk->canvas.find("PnlComposeMail"));
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
@@ -445,7 +445,6 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
     const QPointF besidePanel(4, 540);
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
-    QTest::qWait(400);                                 // new buttons ignore taps
     desk->tap(panel.GetToggleButtonFromSide("Mail"));  // to look something up before the choice is confirmed
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
     desk->tap(panel.GetToggleButtonFromSide("Compose"));
@@ -734,8 +733,7 @@ TEST_F(CommsTest, ATapJustAfterALetterHasArrivedOpensNoOther)
     };
     receive(1);
     receive(2);
-    desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
-    QTest::qWait(500);  // until the panel has opened
+    ASSERT_TRUE(waitUntilOpen(desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail)));
     const auto tapFirstLetter = [&] {
         const ui::Item page(&desk->canvas.find("PnlMailList")->fader());
         desk->tap(page.get()->mapToScene(QPointF(200, 150)));

@@ -135,7 +135,7 @@ TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
         input.focus();
         desk.type(text);
     }
-    QTest::qWait(300);  // until the panel is open
+    ASSERT_TRUE(waitUntilOpen(panel));
     desk.tap(ui::Item(form, "tglAcceptTOS"));
     ASSERT_TRUE(ui::Toggle(form, "tglAcceptTOS").isOn());
     desk.press(Qt::Key_Return);

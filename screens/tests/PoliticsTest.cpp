@@ -169,7 +169,7 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
         player.update();
         return client.alliance.allianceIDAppliedTo();
     };
-    QTest::qWait(500);  // until the panel has opened
+    ASSERT_TRUE(waitUntilOpen(panel));
     player.http.holdsCalls = true;
     EXPECT_EQ(appliedToAfterTap(), -1);
     QTest::qWait(250);  // the answer comes just before the next tap, which QTest dates half a second after this one
