@@ -304,14 +304,8 @@ TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
     ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
                                  researchLevels, /*tacticalPoints=*/0));
     battles.DoBattle();
+    placeCohorts(battles);
     const auto& cards = battles.cohortPlacementGroups();
-    for (const CohortPlacementGroup& card : cards) {
-        const TacticalSetup placement{.powerType = placementOf(card.cohortID),
-                                      .objectID = card.cohortID,
-                                      .x = (22 + 8 * card.cohortID) * battle::kInputUnits,
-                                      .y = 60 * battle::kInputUnits};
-        EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(placement)) << card.cohortID;
-    }
     const auto hasAnyGoneHome = [&] { return std::ranges::any_of(cards, &CohortPlacementGroup::hasGoneHome); };
     while (!hasAnyGoneHome() && !battles.map.gameOver()) battles.update(0.1);
     ASSERT_TRUE(hasAnyGoneHome());
@@ -346,7 +340,7 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
     Desk desk;
     ui::registerFamilies(desk.canvas);
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
-    for (CityDefenseItem& item : items) item.damage = {100, 100, 100, 100};  // percent
+    for (CityDefenseItem& item : items) item.damage.assign(kTroopsWithDamage, kFullDamage);
     desk.client.user.coinBase = 1'000'000;
     openFort(desk, items);
     const auto* panel = desk.canvas.find<PnlFortPlanning>();

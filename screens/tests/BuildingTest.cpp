@@ -119,9 +119,7 @@ struct BuildingFlow : PlayerAtDesk {
     /// Fills the player's purse, or empties it.
     void setTreasury(bool isFull)
     {
-        const double coins = isFull ? citizen().coinBase + roomForCoins(citizen()) : 0;
-        citizen().coinBase = coins;
-        client.user.coinBase = coins;
+        client.user.coinBase = citizen().coinBase = isFull ? citizen().coinBase + roomForCoins(citizen()) : 0;
     }
     void open(const Building& building)
     {
@@ -406,7 +404,8 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
     ShardResources store = storeOfPlayer();
-    for (int goods = 1; goods < int(kNumCommodities); ++goods) store.setCommodity(Commodities(goods), 1'000'000);
+    for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber))
+        store.setCommodity(goods, 1'000'000);
     tick();
 
     EXPECT_TRUE(orderUpgrade(client, *shard().getBuildingPtr(id)));
@@ -647,9 +646,10 @@ TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
     const int room = int(getWharfRoom(city, Commodities::Wood));
     const int cargo = getCargoSizes(Commodities::Wood);
     ASSERT_GE(room, 2 * cargo);
-    TradeShipment ship{.DestShardID = city.ShardID, .TradeType = EmpireTradeTypes::FromNodeToCity};
-    ship.CommodityType = Commodities::Wood;
-    ship.Amount = cargo;
+    const TradeShipment ship{.DestShardID = city.ShardID,
+                             .TradeType = EmpireTradeTypes::FromNodeToCity,
+                             .CommodityType = Commodities::Wood,
+                             .Amount = cargo};
     TradeShipment otherGoods = ship;
     otherGoods.CommodityType = Commodities::Stone;
     TradeShipment toOtherCity = ship;

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/tests/Speed.h"
 #include "client/comms/PlayerMail.h"
 #include "client/politics/PlayerAlliance.h"
@@ -6,6 +7,7 @@
 #include "loc/texts/Reports.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Reports.h"
+#include "model/tests/PlaceOfType.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/comms/BehaviourSubPnlReportView.h"
 #include "screens/comms/PnlReports.h"
@@ -91,8 +93,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 {
-    Report report = reportOf(ReportTypes::Research_Complete, kNewReport);
-    world.reports.write(citizen(), report, world.now());
+    world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     finishCalls();
@@ -519,12 +520,11 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
         player.update();
         return isMessageShown(desk->canvas);
     };
-    ChatEntry line;
-    line.messageID = 1;
-    line.userID = 1;
-    line.userName = "Livia";
-    line.message = "Where are you?";
-    line.date = world.now() - 1h;  // before the player left the city
+    ChatEntry line{.messageID = 1,
+                   .userID = 1,
+                   .userName = "Livia",
+                   .message = "Where are you?",
+                   .date = world.now() - 1h};  // before the player left the city
     client.chat.take({line});
     EXPECT_FALSE(QTest::qWaitFor(isTold, 300));
     line.messageID = 2;
@@ -629,9 +629,8 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     desk->press(Qt::Key_Return);
     tick();
     tick();  // the second line is only sent when the first has been answered
-    std::string lines;
-    for (const ChatEntry& line : client.chat.messages()) lines += line.message + "|";
-    EXPECT_EQ(lines, "Salve|Quid agis? Audi! Vale|Salvete|");
+    EXPECT_THAT(partOfEach(client.chat.messages(), &ChatEntry::message),
+                testing::ElementsAre("Salve", "Quid agis? Audi! Vale", "Salvete"));
 }
 
 // Together, a refused line and the next one may be longer than a line can be.
@@ -665,9 +664,7 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     desk->press(Qt::Key_Return);
     EXPECT_EQ(input.text(), "");
     tick();
-    std::string lines;
-    for (const ChatEntry& line : client.chat.messages()) lines += line.message + "|";
-    EXPECT_EQ(lines, first + "|" + second + "c|");
+    EXPECT_THAT(partOfEach(client.chat.messages(), &ChatEntry::message), testing::ElementsAre(first, second + "c"));
     desk->type(std::string(260, 'd'));
     EXPECT_EQ(input.text().size(), 249) << "a single line";
 }
@@ -780,7 +777,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
 TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 {
     const int64_t home = world.firstShardID();
-    const int64_t island = home | int64_t{1} << 58;  // the same place, with the bit that marks newcomers' islands
+    const int64_t island = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
     client.user.cities.importUserShardEntries({{.ShardID = home, .thisPlayerID = 1}});
     for (const int64_t shardID : {home, island}) {
         Report report = reportOf(ReportTypes::Battle_Win_Attack_Vs_BarbarianHut, 1);

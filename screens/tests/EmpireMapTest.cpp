@@ -188,11 +188,8 @@ struct EmpireMapTest : testing::Test {
 // A player without a city may not be able to pay for a place in the outer empire.
 TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
 {
-    PlayerCityData lostCity;
-    lostCity.ID = 1;
-    lostCity.thisShardID = -1;
-    lostCity.allowedProvinceLevel = kOuterEmpire;
-    lostCity.lostShardID = findPlace(isCityInOuterEmpire);
+    const PlayerCityData lostCity{
+        .ID = 1, .allowedProvinceLevel = kOuterEmpire, .lostShardID = findPlace(isCityInOuterEmpire)};
     player->user.cities.importUserShardEntries({});
     player->user.cityData = {lostCity};
     player->user.relocationFund = 0;
@@ -668,10 +665,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
     player->scenes.OpenEmpireMap();
     const PreAttackCity_ReturnData reply{.thisShardID = findPlace(isCityInOuterEmpire)};
     moveLegionTo(reply.thisShardID);
-    PlayerCityData suburb;
-    suburb.thisShardID = city;
-    suburb.allowedProvinceLevel = kOuterEmpire;
-    player->user.cityData = {suburb};
+    player->user.cityData = {{.thisShardID = city, .allowedProvinceLevel = kOuterEmpire}};
     grantResearch(player->user, Researches::CityAttack_Capture, 1);
     constexpr int kPoints = 37;
     player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
@@ -1054,10 +1048,8 @@ TEST_F(EmpireMapTest, PlayersWithSeveralCitiesSeeWhereAnImportGoes)
 {
     const std::string nameOfCity = player->empire.nameOf(city);
     ASSERT_FALSE(nameOfCity.empty());
-    PlayerCityData suburb;
-    suburb.thisShardID = city;
     for (const std::string& name : {Loc::General::key_Wharves(), nameOfCity}) {
-        player->user.cityData.push_back(suburb);
+        player->user.cityData.push_back({.thisShardID = city});
         EXPECT_EQ(nameOfWharves(*player, city).toStdString(), name);
     }
 }
@@ -1074,8 +1066,11 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
     EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 100), "");
     EXPECT_EQ(warnOfLosses(readPlace(*player, nearPlace), 101), fill(Loc::EmpireMap::key_StoreTakesOnly(), {"100"}));
     const DateTime now = player->serverClock.getCurrentSystemTime();
-    Explorer party{.ShardID = city, .State = ExplorerStates::Return, .CommodityType = goods, .AmountRemaining = 80};
-    party.EndDate = now + 1h;
+    const Explorer party{.ShardID = city,
+                         .State = ExplorerStates::Return,
+                         .CommodityType = goods,
+                         .AmountRemaining = 80,
+                         .EndDate = now + 1h};
     Explorer arrived = party;  // stays in the list until the server sends a new list
     arrived.EndDate = now - 1h;
     player->user.Player::explorers = {party, arrived};

@@ -37,6 +37,7 @@ struct HudDisplay : PlayerAtDesk {
     }
     PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }
     ui::Item item(const char* name) { return ui::Item(&hud().fader(), name); }
+    bool isWarned() { return !ui::Label(item("PvpTimer")).text().isEmpty(); }
     /// Tells the client that there are new reports.
     void announceReports()
     {
@@ -338,8 +339,7 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
     Shard& city = *client.shards.playingShard();
     ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
     ownSlot.set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
-    const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
-    ASSERT_TRUE(waitFor(isWarned));
+    ASSERT_TRUE(waitFor([&] { return isWarned(); }));
     EXPECT_EQ(messageText(desk->canvas), "");
     ownSlot.set_SR5_Under_Attack_Timeout(0);
     EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));
@@ -352,8 +352,7 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
     const int64_t village = city + 5;  // the ID of any other place
     places.at(village).ownerShardID = city;
     places.invasions.push_back({.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting});
-    const auto isWarned = [&] { return !ui::Label(item("PvpTimer")).text().isEmpty(); };
-    ASSERT_TRUE(waitFor(isWarned));
+    ASSERT_TRUE(waitFor([&] { return isWarned(); }));
     EXPECT_EQ(messageText(desk->canvas), "");
     places.invasions.clear();
     EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));

@@ -99,23 +99,17 @@ TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
 }
 
 // A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.
-TEST(LoginScreens, ReturnToTheFormWithoutAnAnswer)
+TEST_F(AccountScreens, ReturnToTheFormWithoutAnAnswer)
 {
-    FakeClock clock;
-    World world{kStart};
-    MemoryCredentials credentials;
     credentials.write(kGuestKeyName, "somebody");
-    LocalClient guest(world, clock, {.credentials = &credentials});
-    Desk desk({1920, 1080}, &guest.client);
-    ui::registerFamilies(desk.canvas);
-    guest.client.scenes.OpenLoginScene();
-    auto& panel = *desk.canvas.find<PnlLogin>();
-    panel.CreateAccount({"Anna", "anna@example.com", "secret"});
-    guest.update();
+    client.scenes.OpenLoginScene();
+    auto& login = *desk.canvas.find<PnlLogin>();
+    login.CreateAccount({"Hannah", "hannah@example.org", "secret"});
+    update();
     auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
     ASSERT_TRUE(question);
     question->OnCustomClose();
-    EXPECT_FALSE(panel.fader().property("isWaiting").toBool());
+    EXPECT_FALSE(login.fader().property("isWaiting").toBool());
 }
 
 TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)

@@ -36,7 +36,7 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
     EXPECT_EQ(places.value(kTown).toMap()["name"].toString().toStdString(), "Town");
 }
 
-struct CouncilPanel : PlayerAtDesk {};
+using CouncilPanel = PlayerAtDesk;
 
 TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
 {
@@ -77,7 +77,7 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
     EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), testing::HasSubstr(loss));
 }
 
-struct AlliancesPanel : PlayerAtDesk {};
+using AlliancesPanel = PlayerAtDesk;
 
 TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
 {
