@@ -34,15 +34,10 @@ std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::s
         if (!powers.empty()) entries.push_back({category, std::move(powers)});
     };
 
-    std::vector<eTacticalPowers> boosters;
-    std::vector<eTacticalPowers> volleys;
-    for (const eTacticalPowers power : {heal, rally})
-        if (hasResearched(power)) boosters.push_back(power);
-    add(TacticalPowerCategories::booster, boosters);
+    add(TacticalPowerCategories::booster, allWhere(std::vector{heal, rally}, hasResearched));
     if (hasResearched(arrowVolley))  // without the arrows, the other two aren't offered either
-        for (const eTacticalPowers power : {arrowVolley, artillaryVolley, sabotage})
-            if (hasResearched(power)) volleys.push_back(power);
-    add(TacticalPowerCategories::artillery, volleys);
+        add(TacticalPowerCategories::artillery,
+            allWhere(std::vector{arrowVolley, artillaryVolley, sabotage}, hasResearched));
 
     std::vector<eTacticalPowers> deploys{deployInfantry};
     for (const eTacticalPowers power : {deployMissile, deployCavalry, deploySappers})
