@@ -266,6 +266,8 @@ void PnlEmpireCity::refresh()
     const bool hasChanged = page != m_page;
     m_page = std::move(page);
     if (hasChanged) root.set("page", ui::valuesOf(m_page));
+    m_viewOwner.setHint(client.empire.nameOf(m_page.ownerShardID));
+    m_viewAttacker.setHint(client.empire.nameOf(m_page.attackerShardID));
     m_viewStronghold.setHint(client.empire.nameOf(m_page.lockedBy));
     if (m_page.kind == "stronghold") m_timeUntilRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") {

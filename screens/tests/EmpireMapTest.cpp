@@ -856,6 +856,16 @@ TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
     EXPECT_TRUE(pageName().ends_with(fill(Loc::EmpireMap::key_NearestPlayersLiveIn(), {"Caere"}) + "</size>"));
 }
 
+TEST_F(EmpireMapTest, theButtonToAnOwnerNamesTheCity)
+{
+    const int64_t owner = findPlace(isCityInOuterEmpire);
+    player->empire.setOwner(nearPlace, owner);
+    player->scenes.OpenEmpireMap();
+    const ui::Item page(&desk->canvas.open<PnlEmpireCity>(nearPlace).fader());
+    const ui::Item button(page, "mainPanel/Content/ControlOrDefenseSection/def/btnViewOwner");
+    EXPECT_EQ(button.value("hint").toString().toStdString(), player->empire.nameOf(owner));
+}
+
 TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
 {
     moveLegionTo(nearPlace);

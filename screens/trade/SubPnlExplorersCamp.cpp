@@ -48,6 +48,8 @@ void SubPnlExplorersCamp::Init(ui::subPanels page)
     root.set("sources",
              QVariantList{QVariantMap{{"sprite", "places/town_5"}, {"text", Text(key_TaxCollectorsInfoTown())}},
                           QVariantMap{{"sprite", "places/village_2"}, {"text", Text(key_TaxCollectorsInfoVillage())}}});
+    root.set("hints", QVariantMap{{"look", Text(Loc::Tooltips::key_LegionUISendtoMapTitle())},
+                                  {"callBack", Text(Loc::Tooltips::key_LegionUICancelMoveTitle())}});
     m_name.setText(key_Collectors());
     m_about.setText(key_TaxCollectorsInfo());
     m_buy.onPay([this] { BuyExplorer(); });

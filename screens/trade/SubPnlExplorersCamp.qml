@@ -11,6 +11,7 @@ Fader {
     property int maxCount  // places for collectors
     property string howToText  // explains how they are sent
     property var sources: []  // the towns and villages where they collect: [{ sprite, text }]
+    property var hints: ({})  // texts, with the keys look and callBack
     readonly property int maxShownPlaces: 8  // places for collectors that fit into a row
     // Places before this index are left out of the row, so that two free ones fit behind the player's collectors.
     readonly property int firstShownPlace: Math.max(0, Math.min(count - maxShownPlaces + 2, maxCount - maxShownPlaces))
@@ -158,6 +159,7 @@ Fader {
                 size: 64
                 sprite: "IcnBlock"
                 face: Style.clay
+                hint: camp.hints.callBack ?? ""
                 anchors.verticalCenter: parent.verticalCenter
                 onClicked: row.list.act(row.index, "call")
             }
@@ -167,6 +169,7 @@ Fader {
                 size: 64
                 sprite: "IcnEye"
                 face: Style.dusk
+                hint: camp.hints.look ?? ""
                 anchors.verticalCenter: parent.verticalCenter
                 onClicked: row.list.act(row.index, "look")
             }
