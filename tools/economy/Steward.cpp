@@ -331,11 +331,9 @@ bool Steward::moveService()
 {
     if (!hasSpareCommandPoints()) return false;
     for (const Building& building : m_player.buildings()) {
-        const auto missingService = m_missingServices.find(getCommodityTypeFromBuildingType(building.Type()));
-        if (missingService == m_missingServices.end() || !isServiceBuilding(building.Type()) ||
-            building.isConstructing(now()))
-            continue;
-        m_ground.favour(missingService->second);
+        const auto* lackingHouses = findIn(m_missingServices, getCommodityTypeFromBuildingType(building.Type()));
+        if (!lackingHouses || !isServiceBuilding(building.Type()) || building.isConstructing(now())) continue;
+        m_ground.favour(*lackingHouses);
         const auto position = m_ground.prepare(building.Type(), building.buildingID);
         if (!position) continue;
         if (m_player.act<MoveBuilding>(MoveBuilding::orderToMove(building, *position))) return true;
