@@ -27,6 +27,7 @@
 #include "ui/Families.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Comms.h"
 #include "world/Worlds.h"
 #include "world/homes/LostCity.h"
 #include "world/storage/Database.h"
@@ -582,6 +583,8 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
     // As by the button "i" of the card
     desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(buildingTypes::House, 1);
     useAndClose("PnlBuildingSelectOptions");
+    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
+    useAndClose("PnlReports");
 
     ASSERT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2 && guide()->advice().spot; }))
         << adviceText();

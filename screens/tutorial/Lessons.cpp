@@ -240,7 +240,10 @@ Advice Lessons::decide()
     // The profile covers the buttons beside it.
     if (state != Fight_Rank_Up) closePanel("PnlPlayerInfoAndRankUp");
     if (auto* coverage = m_canvas.find("PnlCoverage")) coverage->DestroyPanel();
-    return isCovered(advice) ? leavePanel(*coveringPanel().get()) : advice;
+    if (isCovered(advice)) return leavePanel(*coveringPanel().get());
+    // The reports lie beside the map, but the guide would cover them and refuse taps on their exit button.
+    const ui::BehaviourPanel* reports = m_canvas.findOpen("PnlReports");
+    return reports ? leavePanel(reports->fader()) : advice;
 }
 
 /// Returns whether another panel covers what the advice points at.
