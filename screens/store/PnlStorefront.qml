@@ -31,10 +31,10 @@ PanelFrame {
     signal threeOpened(int pack)
 
     readonly property bool isCompact: height < 760  // a phone: no shopkeeper, and smaller distances
-    readonly property real shelf: isCompact ? 410 : 462  // y of the shelf
+    readonly property real shelf: isCompact ? 440 : 462  // y of the shelf
 
     w: Math.min(1820, maxWidth)
-    h: isCompact ? 700 : 812
+    h: isCompact ? 780 : 812
 
     CountedTabs {
         id: tabs
