@@ -104,7 +104,8 @@ Fader {
         id: epoch
         objectName: "EpochBanner"
         property bool shown: true
-        visible: shown && hud.isComplete && !hud.isStoreOpen
+        // On a phone it would cover the seal of the open profile.
+        visible: shown && hud.isComplete && !hud.isStoreOpen && !(hud.isCompact && hud.coveredWidth)
         anchors { left: sign.right; leftMargin: 18; top: parent.top; topMargin: 2 }
     }
     Item {  // replaces the city's name on the empire map
