@@ -86,6 +86,8 @@ Fader {
                         left: sign.right
                         leftMargin: 10
                         right: parent.right
+                        // An entry that is alone in the last line gets the free place beside it, too.
+                        rightMargin: entry.index % 2 || entry.index < legend.signs.length - 1 ? 0 : -entry.width
                         verticalCenter: parent.verticalCenter
                     }
                     height: 66
