@@ -38,6 +38,12 @@ std::vector<Answer> yesOrNo(Action onYes, bool isDangerous)
     return {{.text = key_Yes(), .action = std::move(onYes), .isDangerous = isDangerous}, {key_No()}};
 }
 
+std::vector<Answer> deleteOrCancel(Action onDelete)
+{
+    using namespace Loc::General;
+    return {{.text = key_Delete(), .action = std::move(onDelete), .isDangerous = true}, {key_Cancel()}};
+}
+
 BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question)
 {
     auto& panel = CreateQuestionPanel(asker.canvas, question);

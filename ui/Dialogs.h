@@ -36,6 +36,8 @@ struct Question {
 
 /// The answers "Yes", which runs the action, and "No", which only closes the question.
 std::vector<Answer> yesOrNo(Action onYes, bool isDangerous = false);
+/// The same with "Delete" and "Cancel".
+std::vector<Answer> deleteOrCancel(Action onDelete);
 
 /// Opens a question of a panel. It closes after an answer, and together with the panel:
 ///     CreateQuestionPanel(*this, {.heading = …, .message = …, .answers = yesOrNo([this] { … })});

@@ -48,10 +48,9 @@ void BehaviourSubPnlReportView::askToDelete()
 {
     using namespace Loc::General;
     const Action deleteReport = [this] { client.reports.deleteReport(m_reportID); };  // the panel returns to the list
-    ui::CreateQuestionPanel(
-        *this, {.heading = key_Confirmation(),
-                .message = Loc::Comms::key_DeleteThisReport(),
-                .answers = {{.text = key_Delete(), .action = deleteReport, .isDangerous = true}, {key_Cancel()}}});
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = Loc::Comms::key_DeleteThisReport(),
+                                    .answers = ui::deleteOrCancel(deleteReport)});
 }
 
 void BehaviourSubPnlReportView::Init(const GloryAuditEntry& entry, DateTime time) { show(pageOf(client, entry, time)); }

@@ -124,10 +124,9 @@ void PnlReadMail::askToDelete()
         // The panel returns to the list by itself. The callback only runs if the server refuses.
         client.mail.deleteMail(m_letter.mailID, lifetime, [this] { m_delete.setSent(false); });
     };
-    ui::CreateQuestionPanel(
-        *this, {.heading = key_Confirmation(),
-                .message = Loc::Comms::key_DeleteThisMail(),
-                .answers = {{.text = key_Delete(), .action = deleteLetter, .isDangerous = true}, {key_Cancel()}}});
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = Loc::Comms::key_DeleteThisMail(),
+                                    .answers = ui::deleteOrCancel(deleteLetter)});
 }
 
 void PnlReadMail::askToBlock()

@@ -38,9 +38,8 @@ void PnlReportOptions::Init(PnlReports& reports)
             client.reports.deleteReports(reports.selectedSections());
             reports.toggleOptions();
         };
-        ui::CreateQuestionPanel(
-            *this, {.heading = key_DeleteReports(),
-                    .message = Loc::Comms::key_DeleteChosenReports(),
-                    .answers = {{.text = key_Delete(), .action = deleteAll, .isDangerous = true}, {key_Cancel()}}});
+        ui::CreateQuestionPanel(*this, {.heading = key_DeleteReports(),
+                                        .message = Loc::Comms::key_DeleteChosenReports(),
+                                        .answers = ui::deleteOrCancel(deleteAll)});
     });
 }
