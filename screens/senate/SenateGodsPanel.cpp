@@ -51,6 +51,7 @@ void SenateGodsPanel::Init()
     m_processTime.setForm({.numSignificantvalues = 2});
     m_sendBribe.setText(key_Bribe());
     m_sendBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });
+    m_bribeTime.onEnd([this] { UpdateBribe(); });
     onChange({Topic::Senate, Topic::Research, Topic::Balances}, [this] { UpdateOnce(); });
     UpdateOnce();
 }

@@ -10,6 +10,7 @@
 #include "loc/texts/Senate.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
+#include "model/rules/ResearchQueue.h"
 #include "screens/senate/SenateAntechamberPanel.h"
 #include "screens/senate/SenateGodsPanel.h"
 #include "screens/senate/SenatePanel.h"
@@ -73,6 +74,19 @@ TEST_F(SenateScreens, TheGodsPanelIsClosedToPlayersOfAnEndedWorld)
     client.user.isWorldEnded = true;  // during the visit
     desk.announce(Topic::Senate);
     EXPECT_FALSE(gods.get()->isEnabled());
+}
+
+TEST_F(SenateScreens, theBribeReturnsWhenItsPauseEnds)
+{
+    client.user.rank = 40;
+    grantResearch(client.user, Researches::Senate_Bribery, 1);
+    givePowerOfCeres(1);
+    client.things.write([](Things& things) { things.senate.takeSeat(kPlayerID, kFirstSeat); });
+    client.user.senate.lastBribeDateTime = client.serverClock.getCurrentSystemTime();
+    const ui::Item bribe(&desk.canvas.open<SenateGodsPanel>().fader(), "mainPanel/Content/Bribe/btnBribe");
+    EXPECT_FALSE(bribe.isShown());
+    desk.clock.now += pauseAfterBribe(client.user);
+    EXPECT_TRUE(waitFor([&] { return bribe.isShown(); }));
 }
 
 // The empire's list of seats can be newer than the player's own record. The antechamber opens when both have changed,
