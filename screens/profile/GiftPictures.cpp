@@ -14,14 +14,14 @@ QVariantList prizesOf(const RankGifts& gifts)
     return prizes;
 }
 
-ResearchPicture pictureOf(Researches research, int rank)
+ui::Option pictureOf(Researches research, int rank)
 {
     if (research != Researches::Senate_Politics) {
         // Players have some troops without research, at level 0, so the text says that the rank opens level 1.
         const bool isTroop = getResearchGroup(research) == ResearchGroups::Troop;
         const std::string level = isTroop ? ", " + levelText(1) : std::string();
-        return {ui::GetResearchImage(research), getResearchName(research) + level};
+        return {getResearchName(research) + level, ui::GetResearchImage(research)};
     }
     const int level = getSenatePoliticsUnlockGod(rank);  // level 1 opens the first god, and so on
-    return {ui::GetResearchImage(research, level), GetUnlockSenateGodResearchString(SenateGods(level - 1))};
+    return {GetUnlockSenateGodResearchString(SenateGods(level - 1)), ui::GetResearchImage(research, level)};
 }

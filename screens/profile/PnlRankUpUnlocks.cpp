@@ -1,5 +1,6 @@
 #include "screens/profile/PnlRankUpUnlocks.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/player/ClientUserData.h"
@@ -24,11 +25,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
         // The player already has it, for example from a gift.
         return getResearchLevel(client.user.researches, research) > 0;
     });
-    std::vector<ui::Option> researches;
-    for (const Researches research : unlocked) {
-        const ResearchPicture picture = pictureOf(research, rank);
-        researches.push_back({picture.name, picture.sprite});
-    }
+    const auto researches = partOfEach(unlocked, [rank](Researches research) { return pictureOf(research, rank); });
     root.set("rank", rank);
     root.set("numResearches", int(researches.size()));
     m_researches.UpdateData(researches);

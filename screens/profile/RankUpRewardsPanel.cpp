@@ -56,8 +56,8 @@ void RankUpRewardsPanel::UpdateRankPanel()
         const int level = getResearchLevel(client.user.researches, upcoming.research);
         const bool isCompleted = level >= getNumResearchLevels(upcoming.research);
         if (isCompleted) continue;
-        const ResearchPicture picture = pictureOf(upcoming.research, upcoming.rank);
-        researches << QVariantMap{{"rank", upcoming.rank}, {"sprite", picture.sprite}, {"name", picture.name}};
+        const ui::Option picture = pictureOf(upcoming.research, upcoming.rank);
+        researches << QVariantMap{{"rank", upcoming.rank}, {"sprite", picture.sprite}, {"name", picture.text}};
     }
     txtNextResearchesHeading.setText(researches.isEmpty() ? key_AllResearchesComplete() : key_NextResearchesHeading());
     root.setIfDifferent("researches", researches);
