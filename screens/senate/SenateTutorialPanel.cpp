@@ -13,6 +13,7 @@
 #include "model/politics/SenateStructure.h"
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenateWords.h"
+#include "ui/Descriptions.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -40,14 +41,13 @@ int chamberOf(int nodeID)
 void SenateTutorialPanel::Init()
 {
     const bool hasSeat = client.senate.IsUserInSenate();
-    const std::pair<std::string, std::string> pages[kPages] = {
-        {key_SenateTutorialHeading1(), key_SenateTutorialBody1()},
-        {key_SenateTutorialHeading2(), key_SenateTutorialBody2()},
-        {key_SenateTutorialHeading3(), key_SenateTutorialBody3()},
-        {hasSeat ? key_SenateTutorialHeadingSeated() : key_SenateTutorialHeading4(),
-         hasSeat ? key_SenateTutorialBodySeated() : key_SenateTutorialBody4()}};
+    const ui::TitledText pages[kPages] = {{key_SenateTutorialHeading1(), key_SenateTutorialBody1()},
+                                          {key_SenateTutorialHeading2(), key_SenateTutorialBody2()},
+                                          {key_SenateTutorialHeading3(), key_SenateTutorialBody3()},
+                                          {hasSeat ? key_SenateTutorialHeadingSeated() : key_SenateTutorialHeading4(),
+                                           hasSeat ? key_SenateTutorialBodySeated() : key_SenateTutorialBody4()}};
     QVariantList shownPages;
-    for (const auto& [title, text] : pages) shownPages << QVariantMap{{"title", Text(title)}, {"text", Text(text)}};
+    for (const auto& [title, body] : pages) shownPages << QVariantMap{{"title", Text(title)}, {"text", Text(body)}};
     root.set("pages", shownPages);
     root.set("exitText", key_Got_it());
     setExamples();

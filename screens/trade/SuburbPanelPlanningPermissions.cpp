@@ -18,6 +18,7 @@
 #include "model/rules/Relocation.h"
 #include "screens/trade/PnlSuburbMenu.h"
 #include "ui/Colours.h"
+#include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -27,11 +28,6 @@ using namespace Loc::SuburbPanel;
 
 namespace {
 
-struct Explanation {
-    std::string heading;
-    std::string body;
-};
-
 /// Returns one of the texts that each region has.
 std::string textOf(int region, const std::string& name)
 {
@@ -39,7 +35,7 @@ std::string textOf(int region, const std::string& name)
 }
 
 /// Explains a permission that is for sale.
-Explanation explainPermission(int region, int cityID)
+ui::TitledText explainPermission(int region, int cityID)
 {
     std::string name = "Permission";
     if (region == kInnerEmpire) name = cityID == 0 ? "RelocatePermission" : "FoundPermission";
@@ -168,8 +164,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Guest:
     case Field::Open: break;  // the permission is for sale
     }
-    const Explanation permission = explainPermission(m_region, m_cityID);
-    showTexts(permission.heading, permission.body);
+    const ui::TitledText permission = explainPermission(m_region, m_cityID);
+    showTexts(permission.title, permission.body);
     if (field == Field::Open) return offerPermission();
     // Guests get a button that leads to the registration.
     m_confirm.setText(Loc::General::key_Register());
