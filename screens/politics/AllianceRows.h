@@ -4,6 +4,7 @@
 #include "model/politics/Alliances.h"
 #include "model/rules/ErrorCodes.h"
 #include "ui/Facts.h"
+#include "ui/TableCells.h"
 
 #include <span>
 
@@ -12,18 +13,6 @@ class Client;
 // Rows of the tables of alliances and houses. Names are escaped; cells without a value stay empty.
 
 // clang-format off
-
-RECORD(PersonCell, Record,
-    (int64_t, id),  // user ID of a leader in an AllianceBox; 0 = nobody. Tables use the row's ID.
-    (std::string, seal),
-    (std::string, text),  // the name
-    (std::string, note),
-    (int32_t, rank),        // on the seal; 0 = hidden
-    (std::string, leader))  // mark on the seal: "prefectus", "deputy" or none
-
-/// A check box; disabled if there is a reason. `isSent`: the player's order is on its way.
-RECORD(CheckBoxCell, Record, (bool, isOn), (std::string, reason), (std::string, hint), (bool, isSent))
-RECORD(ButtonCell, Record, (std::string, text), (std::string, reason), (std::string, hint), (bool, isSent))
 
 RECORD(AllianceRow, Record,
     (int64_t, id),

@@ -3,16 +3,13 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
+#include "ui/TableCells.h"
 
 // clang-format off
 
-RECORD(WaitingPerson, Record,
-    (std::string, text),   // the name, escaped
-    (std::string, seal))
-
 RECORD(AntechamberRow, Record,
     (int64_t, id),  // user ID
-    (WaitingPerson, person),
+    (PersonCell, person),
     (int32_t, god, -1),  // of the player's house; -1 = none
     (std::string, rank),
     (std::string, power),
