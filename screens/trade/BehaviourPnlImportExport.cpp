@@ -19,12 +19,6 @@
 
 using namespace Loc::General;
 
-namespace {
-
-int idOf(int dockTarget, int subDock) { return dockTarget * ImportExport::kBerths + subDock; }
-
-}
-
 void BehaviourPnlImportExport::Init(int64_t capitalShardID)
 {
     m_capital = capitalShardID;
@@ -66,7 +60,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     const ImportExport::Berth berth =
         ImportExport::berthAt(shard, client.user, client.deeds.moment(), m_capital, dockTarget, subDock);
     BerthRow row;
-    row.id = idOf(dockTarget, subDock);
+    row.id = dockTarget * ImportExport::kBerths + subDock;
     if (subDock == 0) {
         row.dock = GetDockNameString(dockTarget - 1);
         if (berth.rank > 0) row.level = levelText(berth.rank);
