@@ -388,10 +388,7 @@ std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID)
     for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int amount = market->stockOf(commodity);
         const bool canBuy = market->canImportCommodityBasedOnNodeState(commodity, ownHouse);
-        MarketWare& ware = wares.emplace_back();
-        ware.id = toInt(commodity);
-        ware.sprite = ui::GetComIcon(commodity);
-        ware.name = getCommodityNameLocalized(commodity);
+        MarketWare& ware = wares.emplace_back(MarketWare{goodsRow(commodity)});
         ware.cargoes = ShortenValString(amount / getCargoSizes(commodity));
         const double base = getResourceTradeBaseCost(commodity);
         const auto priceFor = [&](bool isPurchase) {

@@ -3,6 +3,7 @@
 #include "base/DateTime.h"
 #include "base/Record.h"
 #include "model/rules/SenateEnums.h"
+#include "ui/GoodsRow.h"
 
 #include <string>
 #include <vector>
@@ -19,8 +20,7 @@ RECORD(PlaceYield, Record, (std::string, sprite), (std::string, name), (std::str
 RECORD(PlotResident, Record, (int32_t, rank), (std::string, seal), (std::string, name))
 
 /// A commodity on a capital's market: its stock in cargoes, and its prices for a unit.
-RECORD(MarketWare, Record,
-    (int64_t, id), (std::string, sprite), (std::string, name),
+RECORD(MarketWare, GoodsRow,
     (std::string, cargoes), (std::string, buy), (std::string, sell),
     (std::string, reason))  // why the player can't buy it; empty = allowed
 

@@ -9,7 +9,6 @@
 #include "client/politics/TributeHall.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -183,16 +182,10 @@ void PnlTributeHallSimplified::showVotes()
     const Commodities ownVote = client.user.tribute.*voteOf(m_slot);
     const std::vector<int32_t>& votes = client.things.tributeVotes[m_slot - kThirdShelf];
     std::vector<TributeVoteTile> tiles;
-    for (const Commodities commodity : getTributeHallVoteCommodities(m_slot)) {
-        TributeVoteTile& tile = tiles.emplace_back();
-        tile.id = toInt(commodity);
-        tile.sprite = ui::GetComIcon(commodity);
-        tile.name = getCommodityNameLocalized(commodity);
-        tile.votes = valueAt(votes, commodity);
-        tile.isOwn = commodity == ownVote;
-    }
+    for (const Commodities commodity : getTributeHallVoteCommodities(m_slot))
+        tiles.push_back({goodsRow(commodity), valueAt(votes, commodity), /*fill=*/0, commodity == ownVote});
     const int mostVotes = std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes;
-    for (TributeVoteTile& tile : tiles) tile.barFill = double(tile.votes) / std::max(1, mostVotes);
+    for (TributeVoteTile& tile : tiles) tile.fill = double(tile.votes) / std::max(1, mostVotes);
     m_vote.set("mayVote", ownVote == nothing);
     m_goods.show(std::move(tiles));
 }
@@ -236,7 +229,7 @@ void PnlTributeHallSimplified::showCities()
             {"number", client.user.cities.GetCityID(shardID) + 1},
             {"name", Text(client.empire.nameOf(shardID))},
             {"sprite", ui::cityPicture(city ? city->cityLevelBand() : 0)},
-            {"barFill", cap > 0 ? stored / cap : 0},
+            {"fill", cap > 0 ? stored / cap : 0},
             {"isFull", store && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }

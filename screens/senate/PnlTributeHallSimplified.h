@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/rules/EconomyEnums.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/GoodsRow.h"
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
 #include "ui/TimeLeft.h"
@@ -9,13 +9,10 @@
 // clang-format off
 
 /// Goods for which senators can vote.
-RECORD(TributeVoteTile, Record,
-    (int32_t, id),  // the commodity
-    (std::string, sprite),
-    (std::string, name),
+RECORD(TributeVoteTile, GoodsRow,
     (int32_t, votes),
-    (double, barFill),  // `votes` divided by those of the leading goods
-    (bool, isOwn))      // the player has voted for them
+    (double, fill),  // `votes` divided by those of the leading goods
+    (bool, isOwn))   // the player has voted for them
 
 // clang-format on
 

@@ -9,7 +9,7 @@ Item {
     property string amount
     property int selectedIndex: -1  // index in `cities`; -1 = none yet
     property string note  // warns that the chosen suburb has no room for the whole tribute
-    // The cities in which the player has a suburb: [{ number, name, sprite, barFill, text, isFull }]. `barFill` is the
+    // The cities in which the player has a suburb: [{ number, name, sprite, fill, text, isFull }]. `fill` is the
     // filled part of the store in the suburb's forum.
     property var cities: []
     property var texts: ({})  // tribute, forum
@@ -70,7 +70,7 @@ Item {
                         width: parent.width
                         height: 20
                         face: city.modelData.isFull ? Style.clay : Style.laurel
-                        fill: city.modelData.barFill
+                        fill: city.modelData.fill
                     }
                     Centred {
                         markup: city.modelData.text

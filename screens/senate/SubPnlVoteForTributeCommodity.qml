@@ -48,7 +48,7 @@ Item {
                         margins: 14
                         bottomMargin: 9
                     }
-                    fill: ware.modelData.barFill
+                    fill: ware.modelData.fill
                     face: ware.modelData.isOwn ? Style.tyrian : Style.bronze
                 }
             }

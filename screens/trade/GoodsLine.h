@@ -1,7 +1,6 @@
 #pragma once
 
-#include "base/Record.h"
-#include "model/rules/EconomyEnums.h"
+#include "ui/GoodsRow.h"
 
 #include <functional>
 #include <vector>
@@ -9,7 +8,7 @@
 // clang-format off
 
 /// An entry of a GoodsList: a commodity and its figure, which may be empty.
-RECORD(GoodsLine, Record, (int, id), (std::string, sprite), (std::string, name), (std::string, figure))
+RECORD(GoodsLine, GoodsRow, (std::string, figure))
 
 // clang-format on
 

@@ -1,7 +1,6 @@
 #include "screens/trade/SubPnlWharfResourceSelect.h"
 
 #include "client/Act.h"
-#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
@@ -11,7 +10,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
-#include "ui/IconNames.h"
+#include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/City.h"
@@ -53,18 +52,11 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     const Commodities current = getCommodityTypeFromBuildingType(wharf->Type());
     std::vector<WharfGoods> goods;
     for (const Commodities commodity : getCombinedDisplayOrder())
-        if (isCommodityAvailableForRank(commodity, client.user.rank)) {
-            WharfGoods& tile = goods.emplace_back();
-            tile.id = toInt(commodity);
-            tile.sprite = ui::GetComIcon(commodity);
-            tile.name = getCommodityNameLocalized(commodity);
-            tile.isCurrent = commodity == current;
-        }
+        if (isCommodityAvailableForRank(commodity, client.user.rank))
+            goods.push_back({goodsRow(commodity), commodity == current});
     m_goods.show(std::move(goods));
     const auto recordOf = [](Commodities commodity) {
-        return commodity == Commodities::nothing ? QVariantMap()
-                                                 : QVariantMap{{"sprite", Text(ui::GetComIcon(commodity))},
-                                                               {"name", Text(getCommodityNameLocalized(commodity))}};
+        return commodity == Commodities::nothing ? QVariantMap() : ui::valuesOf(goodsRow(commodity));
     };
     root.set("current", recordOf(current));
     root.set("chosen", recordOf(m_chosen));

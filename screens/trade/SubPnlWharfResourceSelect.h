@@ -1,10 +1,10 @@
 #pragma once
 
-#include "base/Record.h"
 #include "model/layer/IPoint.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/GoodsRow.h"
 #include "ui/Rows.h"
 
 class Shard;
@@ -12,7 +12,7 @@ class Shard;
 // clang-format off
 
 /// Goods that a wharf can store.
-RECORD(WharfGoods, Record, (int, id), (std::string, sprite), (std::string, name), (bool, isCurrent))
+RECORD(WharfGoods, GoodsRow, (bool, isCurrent))
 
 // clang-format on
 
