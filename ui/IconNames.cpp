@@ -215,6 +215,11 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     return picture.empty() ? picture : "ToppersSpriteSheet/" + picture;
 }
 
+std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader)
+{
+    return spriteAt("UISheet", std::array{"Leader32", "Deputy32"}, toInt(leader));
+}
+
 // Unused part of the agreed interface:
 
 std::string GetCardFront(int level) { return cardPart("cardLvl", level); }
@@ -264,11 +269,6 @@ std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour)
 {
     const std::string name = GetTroopRankImage(levelNum, colour);
     return name.empty() ? name : "NumberCircles" + name.substr(name.find('/'));
-}
-
-std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader)
-{
-    return spriteAt("UISheet", std::array{"Leader32", "Deputy32"}, toInt(leader));
 }
 
 std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)

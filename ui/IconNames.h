@@ -43,6 +43,8 @@ std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category);
 std::string GetReportsCategoryIcon(ReportSections section);
 std::string GetVerticalGodImage(SenateGods god);
 std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
+/// Returns the seal of a leader or deputy.
+std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader);
 
 // Unused part of the agreed interface:
 
@@ -61,8 +63,6 @@ std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type);
 std::string GetTroopProfileImage(eTroopType type);
 /// Returns the number on a disc.
 std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour);
-/// Returns the seal of a city's leader or deputy.
-std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader);
 std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom);
 /// Colours: -1 black, 0 none, 1 blue, 2 green, 3 orange, 4 pink, 5 purple, 6 red, 7 teal, 8 white, 9 yellow.
 std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty);

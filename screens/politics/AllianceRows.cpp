@@ -23,6 +23,7 @@
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
 #include "ui/Colours.h"
+#include "ui/IconNames.h"
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
@@ -195,11 +196,11 @@ std::vector<HouseAllianceRow> houseAllianceRows(const Client& client, SenateGods
     const Election election = duxElection(alliances);
     const HouseRole role = roleInHouse(client, house);
     const Alliance* ownAlliance = client.alliance.UserAlliance();
+    using enum ui::UserSealAndSurroundLeaderType;
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
-        if (isDux(alliance)) row.badge = "Leader32";
-        else if (isDuxDeputy(alliance)) row.badge = "Deputy32";
+        row.badge = ui::GetLeaderIcon(isDux(alliance) ? prefectus : isDuxDeputy(alliance) ? deputy : none);
         row.name = escaped(alliance.censoredName);
         row.rank = FormatNumberToStringWithCommas(alliance.Points_TotalRank);
         row.members = std::to_string(alliance.NumMembers);

@@ -14,6 +14,7 @@
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "ui/Colours.h"
+#include "ui/IconNames.h"
 #include "ui/UserSealAndSurround.h"
 
 using namespace Loc::General;
@@ -145,10 +146,9 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         row.activity =
             isInactive ? ui::inRed("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>") : ui::inGreen(key_Active());
         if (!isInactive)  // the eviction of an inactive citizen needs no votes
-            for (const int64_t voter : getEvicterUserIDs(city, slot)) {
-                const auto slot = city.getUserShardResources(voter);
-                row.eviction.voterIcons.push_back(slot && slot->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");
-            }
+            for (const int64_t voter : getEvicterUserIDs(city, slot))
+                row.eviction.voterIcons.push_back(
+                    ui::GetLeaderIcon(ui::leaderTypeOf(city.getUserShardResources(voter))));
         if (slot.SR5_EvictionTimer() > 0) row.eviction.until = client.gameTick.timeOf(slot.SR5_EvictionTimer());
         if (const auto eviction = ownSlot ? offeredEviction(city, *ownSlot, slot, now) : std::nullopt) {
             row.action = eviction->action;
