@@ -267,7 +267,7 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
         box.leaders[index] = personCell(client, member);
         using namespace Loc::Tooltips;
         box.leaders[index].note =
-            withColon(key_Rank(), member.rank) + "\n" +
+            rankText(member.rank) + "\n" +
             (index == 0 ? key_AlliancesPanelAlliancePrincepsBody() : key_AlliancesPanelAllianceDeputatusBody());
     };
     if (const AllianceMember* princeps = GetPrincep(alliance)) setLeader(0, *princeps);
@@ -389,7 +389,7 @@ AllianceBox houseBox(const Client& client, SenateGods house)
         if (numLeaders >= kMaxOfficers || !princeps) continue;
         PersonCell& cell = box.leaders[numLeaders++];
         cell = personCell(client, *princeps);
-        cell.note = withColon(key_Rank(), princeps->rank);
+        cell.note = rankText(princeps->rank);
     }
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (roleInHouse(client, house) == HouseRole::Elector && ownAlliance->houseDuxVoteID < 0)
