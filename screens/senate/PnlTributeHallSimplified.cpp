@@ -58,7 +58,6 @@ void PnlTributeHallSimplified::Init()
     SetBackButtonListener([this] { show(kShelvesView); });
     ShouldShowBackButton(false);
     m_time.setForm(kClock);
-    m_time.onEnd([this] { refresh(); });
     onChange({Topic::Senate, Topic::Empire}, [this] { refresh(); });
     every(1s, [this] { refresh(); });
     refresh();
