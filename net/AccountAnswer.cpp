@@ -47,14 +47,14 @@ bool readCards(std::string_view body, std::vector<int32_t>& cards)
     return true;
 }
 
-bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& packs)
+bool readPacks(std::string_view body, std::vector<CardCount>& packs)
 {
     if (isEmptyList(body)) return true;
     const auto counts = countsFromJson(body);
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
         if (const auto pack = numberIn<int32_t>(name))
-            packs.emplace_back(*pack, int32_t(std::clamp<int64_t>(count, 0, kMaxCount)));
+            packs.push_back({.id = *pack, .count = int32_t(std::clamp<int64_t>(count, 0, kMaxCount))});
     }
     return true;
 }

@@ -3,6 +3,7 @@
 #include "model/records/AccountReplies.h"
 #include "model/records/Worlds.h"
 #include "model/rules/AccountEnums.h"
+#include "model/rules/CardCounts.h"
 
 struct AccountCommand;
 struct HttpAnswer;
@@ -15,9 +16,9 @@ struct AccountAnswer : ProfileResponse {
     std::optional<ZelcorGameAccountInfo> zelcorAccountInfo;
     std::optional<ZelcorProfileSiteAccountInfo> zelcorProfileSiteAccountInfo;
     std::optional<ZelcorFreeCardsBase> freeCardsInfo;
-    std::vector<int32_t> cardCounts;                     // how many of each type the player has
-    std::vector<Cards> cards;                            // the new ones
-    std::vector<std::pair<int32_t, int32_t>> cardPacks;  // type of pack and how many the player has
+    std::vector<int32_t> cardCounts;  // how many of each type the player has
+    std::vector<Cards> cards;         // the new ones
+    std::vector<CardCount> cardPacks;
     std::vector<ZelcorCardPackCatalogueEntry> cardPackCatalogue;
     std::optional<ZelcorCardPointResponse> cardPointsBalance;
     std::optional<ZelcorWorldsResponse> worlds;

@@ -233,24 +233,13 @@ void CardCollection::SellCards(const std::vector<Cards>& cards, const Lifetime& 
 
 // ---- Packs
 
-int32_t CardCollection::getNumCardPacks(int32_t packID) const
-{
-    const auto* pack = findIn(m_packs, packID, &std::pair<int32_t, int32_t>::first);
-    return pack ? pack->second : 0;
-}
+int32_t CardCollection::getNumCardPacks(int32_t packID) const { return countOf(m_packs, packID); }
 
 int32_t CardCollection::numUnopenedPacks() const
 {
     int32_t held = 0;  // without packs that have left the catalogue, since the panel doesn't show them
     for (const ZelcorCardPackCatalogueEntry& entry : m_catalogue) held += getNumCardPacks(entry.id);
     return held;
-}
-
-void CardCollection::addPacks(int32_t packID, int32_t count)
-{
-    auto* pack = findIn(m_packs, packID, &std::pair<int32_t, int32_t>::first);
-    if (pack) pack->second = std::max(0, pack->second + count);
-    else if (count > 0) m_packs.emplace_back(packID, count);
 }
 
 void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries)
@@ -287,13 +276,13 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
     if (!CheckIfCanAfford(packID, count)) return;
     const int32_t cost = findIn(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
     m_user.useVavurod(cost);
-    addPacks(packID, count);
+    addTo(m_packs, packID, count);
     ZelcorPackData request{.card_pack_id = packID, .quantity = count};
     sendOrder(
         ProfileCommands::BuyCardPack, /*argument=*/{}, toJson(request),
         [=, this] {
             m_user.setVavurod(m_user.vavurod + cost);
-            addPacks(packID, -count);
+            addTo(m_packs, packID, -count);
         },
         [then = owner.guard(std::move(then))](const AccountAnswer& answer) { then(answer.success); });
 }
@@ -301,10 +290,10 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
 bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
 {
     if (count < 1 || getNumCardPacks(packID) < count) return false;
-    addPacks(packID, -count);
+    addTo(m_packs, packID, -count);
     ZelcorPackData request{.card_pack_id = packID, .quantity = count};
     sendOrder(
-        ProfileCommands::OpenCardPack, /*argument=*/{}, toJson(request), [=, this] { addPacks(packID, count); },
+        ProfileCommands::OpenCardPack, /*argument=*/{}, toJson(request), [=, this] { addTo(m_packs, packID, count); },
         [this, packID](const AccountAnswer& answer) {
             if (!answer.success || answer.cards.empty()) return;
             add(answer.cards, 1);

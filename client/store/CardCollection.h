@@ -6,6 +6,7 @@
 #include "client/Pause.h"
 #include "model/records/AccountReplies.h"
 #include "model/rules/AccountEnums.h"
+#include "model/rules/CardCounts.h"
 #include "model/rules/Cards.h"
 
 #include <functional>
@@ -87,7 +88,6 @@ private:
     void trade(ProfileCommands command, const std::vector<Cards>& cards, int32_t count, int32_t points,
                const Lifetime& owner, std::function<void()> refused);
     void add(const std::vector<Cards>& cards, int32_t count);
-    void addPacks(int32_t packID, int32_t count);
     void takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries);
     void takeDailyCards(const AccountAnswer& answer);
     DateTime accountNow() const;
@@ -96,8 +96,8 @@ private:
     ClientUserData& m_user;
     AccountSession& m_session;
     Deeds& m_deeds;
-    std::vector<int32_t> m_cards;                      // by card type
-    std::vector<std::pair<int32_t, int32_t>> m_packs;  // ID of the pack and number owned
+    std::vector<int32_t> m_cards;  // by card type
+    std::vector<CardCount> m_packs;
     std::vector<ZelcorCardPackCatalogueEntry> m_catalogue;
     // When the card of each slot was last taken; empty for a locked slot.
     std::vector<DateTime> m_dailyCardTimes = std::vector<DateTime>(kNumDailySlots);

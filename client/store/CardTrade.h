@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/rules/CardCounts.h"
 #include "model/rules/Cards.h"
 
 #include <functional>
@@ -30,12 +31,8 @@ public:
     void add(Cards card, int32_t count = 1);
     void remove(Cards card, int32_t count = 1);
 
-    struct Entry {
-        Cards card;
-        int32_t count;
-    };
     /// In the order of selection.
-    const std::vector<Entry>& entries() const { return m_entries; }
+    const std::vector<CardCount>& entries() const { return m_entries; }
     /// One entry for each copy, as the server needs it.
     std::vector<Cards> cards() const;
 
@@ -44,5 +41,5 @@ public:
 private:
     int32_t m_cardPoints;
     std::function<int32_t(Cards)> m_numHeld;
-    std::vector<Entry> m_entries;
+    std::vector<CardCount> m_entries;
 };

@@ -14,7 +14,7 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
 {
     QVariantList cards;
     for (const auto& [card, count] : trade.entries())
-        cards << ui::valuesOf(cardRow(*getCardDefinition(card), count, client.user.researches));
+        cards << ui::valuesOf(cardRow(*getCardDefinition(Cards(card)), count, client.user.researches));
     root.set("cards", cards);
     root.set("title", key_Checkout());
     root.set("pointsBefore", FormatNumberToStringWithCommas(client.user.cardPoints));

@@ -39,7 +39,7 @@ void fillCollection(ui::UICanvasManager& canvas)
 
     AccountAnswer packs;
     packs.command = ProfileCommands::GetCardPacks;
-    packs.cardPacks = {{1, 4}, {2, 1}, {4, 12}};  // ID of the pack, and the number held
+    packs.cardPacks = {{.id = 1, .count = 4}, {.id = 2, .count = 1}, {.id = 4, .count = 12}};
     held.takeOver(packs);
 
     AccountAnswer catalogue;

@@ -43,20 +43,6 @@ bool isReserved(const std::string& name)
 
 }
 
-int countOf(const std::vector<CardCount>& counts, int id)
-{
-    const auto* found = findIn(counts, id, &CardCount::id);
-    return found ? found->count : 0;
-}
-
-void addTo(std::vector<CardCount>& counts, int id, int count)
-{
-    auto* found = findIn(counts, id, &CardCount::id);
-    if (!found) found = &counts.emplace_back(CardCount{.id = id});
-    found->count += count;
-    std::erase_if(counts, [](const CardCount& entry) { return entry.count < 1; });
-}
-
 Accounts::Accounts(Database& database) : m_database(database)
 {
     m_database.run(

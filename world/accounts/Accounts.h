@@ -3,13 +3,12 @@
 #include "base/DateTime.h"
 #include "base/Enum.h"
 #include "base/Record.h"
+#include "model/rules/CardCounts.h"
 #include "model/rules/Cards.h"
 #include "world/accounts/Secrets.h"
 #include "world/storage/Database.h"
 
 // clang-format off
-
-RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
 
 /// A skin, such as a forum topper, and when it was acquired in Unix seconds; 0 = from the beginning.
 RECORD(OwnedSkin, Record, (std::string, name), (int64_t, since))
@@ -50,10 +49,6 @@ RECORD(AccountGoods, Record,
     (bool, wantsNews))                          // by e-mail, for the operator
 
 // clang-format on
-
-int countOf(const std::vector<CardCount>& counts, int id);
-/// Adds `count`, which may be negative. An entry that falls to 0 is removed.
-void addTo(std::vector<CardCount>& counts, int id, int count);
 
 /// A player's account, with what it owns in all worlds.
 struct Account {
