@@ -40,8 +40,7 @@ bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint tile)
 /// neighbour's building. A barbarian hut on the player's ground can be tapped, too, so that the player sees what it is.
 MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> touched)
 {
-    std::vector<IPoint> hits(touched.begin(), touched.end());
-    std::erase_if(hits, [&](IPoint tile) { return isIgnored(shard, viewer, tile); });
+    const auto hits = allWhere(touched, [&](IPoint tile) { return !isIgnored(shard, viewer, tile); });
     if (hits.empty()) return {};
 
     const auto isOnOwnGround = [&](IPoint tile) { return viewer.is(shard.getOwnerDataXY(tile)); };
