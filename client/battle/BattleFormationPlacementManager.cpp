@@ -1,5 +1,7 @@
 #include "client/battle/BattleFormationPlacementManager.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 #include <climits>
 
@@ -41,25 +43,20 @@ bool BattleFormationPlacementManager::CheckIfCanPlaceAtPoint(Cell cell)
 Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
 {
     if (CheckIfCanPlaceAtPoint(from)) return m_cell;  // the item has moved there
-    Cell nearest{0, 0};
-    int nearestDistance = INT_MAX;  // its square
     // One cell beyond each edge, since a pointer may be there
     const auto isNearMap = [](Cell cell) {
         return cell.x >= -1 && cell.x <= kLastColumn + 1 && cell.y >= -1 && cell.y <= kLastRow + 1;
     };
+    std::vector<Cell> valid;
     for (const Cell step :
          {Cell(0, -1), Cell(-1, -1), Cell(-1, 0), Cell(-1, 1), Cell(0, 1), Cell(1, 1), Cell(1, 0), Cell(1, -1)})
         for (Cell cell = from; isNearMap(cell); cell = cell + step) {
             if (!CheckIfCanPlaceAtPoint(cell)) continue;
-            const Cell valid = m_cell;  // the check has moved the item there
-            const int distance = distanceSquared(valid, from);
-            if (distance < nearestDistance) {
-                nearestDistance = distance;
-                nearest = valid;
-            }
+            valid.push_back(m_cell);  // the check has moved the item there
             break;
         }
-    return nearest;
+    const Cell* nearest = findNearest(valid, INT_MAX, [from](Cell cell) { return distanceSquared(cell, from); });
+    return nearest ? *nearest : Cell(0, 0);
 }
 
 void BattleFormationPlacementManager::ActivatePreview(uint8_t type, Cell near)
