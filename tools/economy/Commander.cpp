@@ -7,12 +7,12 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
-#include "model/records/BattleCalls.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Tiles.h"
+#include "world/war/Battles.h"
 
 #include <algorithm>
 
@@ -101,20 +101,8 @@ bool Commander::fight(const Enemy& enemy)
         m_winsWithCaptainInFront[enemy.armyID] = winsInFront;
     }
 
-    LockBattleParams lock{.legionID = inquiry.legionID,
-                          .targetX = inquiry.targetX,
-                          .targetY = inquiry.targetY,
-                          .targetType = inquiry.targetType,
-                          .checksum = army.checksum};
-    const auto locked = m_player.call(lock);
-    if (!locked.Success) return false;
-    DoBattleParams attack{.legionID = inquiry.legionID,
-                          .targetX = inquiry.targetX,
-                          .targetY = inquiry.targetY,
-                          .tacticals = battle->tacticals(),
-                          .attackerID = locked.attackerUID,
-                          .defendedID = locked.defenderUID};
-    return m_player.call(attack).attackerWins;
+    const auto locked = m_player.call(orderToLock(inquiry, army));
+    return locked.Success && m_player.call(resultOf(locked, *battle)).attackerWins;
 }
 
 void Commander::attackCamps()

@@ -37,33 +37,17 @@ Encounter fightBattle(World& world, Citizen& citizen, const Legion& legion, int6
         citizen.tacticalPointBase = former.tacticalPointBase;
     });
 
-    const auto aim = [&](auto& request) {
-        request.thisShardID = shardID;
-        request.legionID = legion.legionID;
-        request.targetX = target.x;
-        request.targetY = target.y;
-    };
-    PreBattleParams preBattleRequest;
-    LockBattleParams lockRequest;
-    DoBattleParams battleRequest;
-    aim(preBattleRequest);
-    aim(lockRequest);
-    aim(battleRequest);
-    PreBattle_ReturnData preBattleReply;
-    LockBattle_ReturnData lockReply;
-    if (preBattle(world, citizen, preBattleRequest, preBattleReply) != kAccepted) return Encounter::NoEnemy;
-    lockRequest.checksum = preBattleReply.checksum;
-    if (lockBattle(world, citizen, lockRequest, lockReply) != kAccepted) return Encounter::NoEnemy;
+    const PreBattleParams look{
+        .thisShardID = shardID, .legionID = legion.legionID, .targetX = target.x, .targetY = target.y};
+    PreBattle_ReturnData enemy;
+    LockBattle_ReturnData locked;
+    if (preBattle(world, citizen, look, enemy) != kAccepted) return Encounter::NoEnemy;
+    if (lockBattle(world, citizen, orderToLock(look, enemy), locked) != kAccepted) return Encounter::NoEnemy;
 
     const auto battle = battle::setUpBattle(citizen.battleLock->setup).battle;
-    if (battle) {
-        battle::placeAll(*battle, kPlenty, /*isCaptainInFront=*/false);
-        battleRequest.tacticals = battle->tacticals();
-    }
-    battleRequest.attackerID = lockReply.attackerUID;
-    battleRequest.defendedID = lockReply.defenderUID;
+    if (battle) battle::placeAll(*battle, kPlenty, /*isCaptainInFront=*/false);
     DoBattle_ReturnData battleReply;
-    const bool isFought = battle && doBattle(world, citizen, battleRequest, battleReply) == kAccepted;
+    const bool isFought = battle && doBattle(world, citizen, resultOf(locked, *battle), battleReply) == kAccepted;
     if (!isFought) {
         endUnfoughtBattle(world, citizen);
         return Encounter::NoEnemy;

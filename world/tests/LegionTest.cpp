@@ -63,12 +63,8 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     const auto previewed = anna.call(preview);
     ASSERT_TRUE(previewed.armySetupData) << previewed.ErrorCode;
 
-    LockBattleParams lockRequest{.thisShardID = shardID,
-                                 .legionID = legion.legionID,
-                                 .targetX = preview.targetX,
-                                 .targetY = preview.targetY,
-                                 .targetType = preview.targetType,
-                                 .checksum = previewed.checksum + 1};
+    LockBattleParams lockRequest = orderToLock(preview, previewed);
+    ++lockRequest.checksum;
     EXPECT_EQ(anna.call(lockRequest).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
     lockRequest.checksum = previewed.checksum;
     const auto locked = anna.call(lockRequest);

@@ -40,13 +40,7 @@ struct TwoFighters : TwoPlayers {
             setError(refused, previewed.ErrorCode);
             return refused;
         }
-        const LockBattleParams request{.thisShardID = place,
-                                       .legionID = legionID,
-                                       .targetX = target.x,
-                                       .targetY = target.y,
-                                       .targetType = targetType,
-                                       .checksum = previewed.checksum};
-        return attacker.call(request);
+        return attacker.call(orderToLock(preview, previewed));
     }
     /// On the empire map
     LockBattle_ReturnData lockLegion(Visitor& attacker, int64_t place, const Visitor& defender)
@@ -83,14 +77,7 @@ struct TwoFighters : TwoPlayers {
         battle::placeAll(*battle, kTacticalPoints, /*isCaptainInFront=*/false);
         while (!battle->gameOver()) battle->update();
         const int winner = battle->gameOver();
-        const DoBattleParams result{.thisShardID = locked.targetShardID,
-                                    .legionID = locked.legionID,
-                                    .targetX = locked.mapX,
-                                    .targetY = locked.mapY,
-                                    .tacticals = battle->tacticals(),
-                                    .attackerID = locked.attackerUID,
-                                    .defendedID = locked.defenderUID};
-        return {result, winner == battle::kAttacker, battle->stateHash()};
+        return {resultOf(locked, *battle), winner == battle::kAttacker, battle->stateHash()};
     }
     DoBattle_ReturnData fight(Visitor& attacker, const LockBattle_ReturnData& locked)
     {

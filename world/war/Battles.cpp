@@ -389,6 +389,16 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     return kAccepted;
 }
 
+LockBattleParams orderToLock(const PreBattleParams& look, const PreBattle_ReturnData& enemy)
+{
+    return {.thisShardID = look.thisShardID,
+            .legionID = look.legionID,
+            .targetX = look.targetX,
+            .targetY = look.targetY,
+            .targetType = look.targetType,
+            .checksum = enemy.checksum};
+}
+
 void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request)
 {
     if (citizen.battleLock && citizen.battleLock->number == request.attackerUID) citizen.battleLock->isConfirmed = true;
@@ -515,6 +525,17 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     reply.updateID = world.updateID();
     citizen.battleAnswer = toJson(reply);
     return kAccepted;
+}
+
+DoBattleParams resultOf(const LockBattle_ReturnData& locked, const battle::SBattles& battle)
+{
+    return {.thisShardID = locked.targetShardID,
+            .legionID = locked.legionID,
+            .targetX = locked.mapX,
+            .targetY = locked.mapY,
+            .tacticals = battle.tacticals(),
+            .attackerID = locked.attackerUID,
+            .defendedID = locked.defenderUID};
 }
 
 bool isInBattle(const Citizen& owner, const Legion& legion, DateTime now)
