@@ -161,10 +161,9 @@ bool showEmpire(ui::UICanvasManager& canvas)
     constexpr int kAlliances = 21;
     changes.houses.resize(kNumGods);
     for (int32_t id = 1; id <= kAlliances; ++id) {
-        Alliance alliance;
+        Alliance& alliance = changes.alliances.emplace_back();
         alliance.AllianceID = id;
         alliance.HouseID = id % kNumGods;
-        changes.alliances.push_back(alliance);
     }
     Markets markets;
     markets.createMarkets(*map);

@@ -12,7 +12,7 @@ void BehaviourDebugPanel::Init()
         std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
         // Messages may come from other threads or while the scene is drawn.
         QMetaObject::invokeMethod(
-            this, [this, line = QString::fromUtf8(text.data(), int(text.size()))] { add(line); }, Qt::QueuedConnection);
+            this, [this, line = Text(text)] { add(line); }, Qt::QueuedConnection);
     });
     logInfo("The game's log appears here from now on.");
 }

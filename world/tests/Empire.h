@@ -62,7 +62,8 @@ constexpr int kSecondHome = 1;
 constexpr int64_t kStrangerID = 1;  // the userID of residents without a record
 
 /// Adds strangers until the cities have this many residents, or no free plot.
-inline void fillCities(World& world, const std::vector<int64_t>& cities, int numResidents = 16)
+inline void fillCities(World& world, const std::vector<int64_t>& cities,
+                       int numResidents = ShardLayout::kNumPlayerSlots)
 {
     for (const int64_t shardID : cities) {
         std::vector<ShardOccupancyData>& residents = world.places.at(shardID).residents;
