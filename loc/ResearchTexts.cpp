@@ -101,15 +101,14 @@ std::string getResearchDescription(Researches researchType, int researchLevel)
     return LocalizationManager::GetTranslation("ResearchDescriptions/key_" + name);
 }
 
-static std::string explainMissingResearch(const std::string& research)
+static std::string explainMissingStorage(const std::string& research)
 {
     return Loc::General::key_NoStorageYet() + " " + fill(Loc::General::key_PageResearchFirst(), {research});
 }
 
 std::string whyNoStorage(Commodities commodity)
 {
-    return explainMissingResearch(
-        HighlightText(getResearchName(getCentralStorageResearchTypeFromCommodity(commodity))));
+    return explainMissingStorage(HighlightText(getResearchName(getCentralStorageResearchTypeFromCommodity(commodity))));
 }
 
 std::string whyNotStored(const Store& store, Commodities commodity)
@@ -121,7 +120,7 @@ std::string whyNotStored(const Store& store, Commodities commodity)
 std::string explainSmallStore(Commodities commodity, double cap)
 {
     const std::string research = linkToResearch(getCentralStorageResearchTypeFromCommodity(commodity));
-    return cap < 1 ? explainMissingResearch(research)
+    return cap < 1 ? explainMissingStorage(research)
                    : fill(Loc::General::key_PageStoreTooSmall(), {ShortenValString(cap), research});
 }
 
