@@ -121,6 +121,20 @@ struct BuildingFlow : PlayerAtDesk {
     {
         client.user.coinBase = citizen().coinBase = isFull ? citizen().coinBase + roomForCoins(citizen()) : 0;
     }
+    /// Opens a page of the build menu.
+    PnlBuild& openMenu(BuildMenuCategories category)
+    {
+        desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+        PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+        menu.ShowCategory(category);
+        return menu;
+    }
+    /// Opens the trade page of the wharf on this tile.
+    ui::Item openTrade(IPoint wharf)
+    {
+        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, wharf);
+        return ui::Item(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    }
     void open(const Building& building)
     {
         desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(building.buildingID);
@@ -155,9 +169,7 @@ constexpr auto kLongestConstruction = 1h;  // each building of these tests is fi
 // answers late.
 TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 {
-    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
-    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
-    menu.ShowCategory(BuildMenuCategories::production);
+    PnlBuild& menu = openMenu(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
     PlacementBuildingSprite& ghost = map->ghost();
     ASSERT_TRUE(ghost.isActive() && ghost.IsPlaceable());
@@ -243,9 +255,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
 TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
 {
-    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
-    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
-    menu.ShowCategory(BuildMenuCategories::production);
+    PnlBuild& menu = openMenu(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
     ASSERT_TRUE(map->ghost().isActive());
     loseCity(world, citizen(), /*cityID=*/0, CityLostReasons::Evicted);
@@ -342,9 +352,7 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
             shard().getUserShardResources(client.user.userID)->SR1_CityID();
     }
     client.user.vault.setTransientItems(citizen().transientItems);
-    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
-    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
-    menu.ShowCategory(BuildMenuCategories::vault_production);
+    PnlBuild& menu = openMenu(BuildMenuCategories::vault_production);
     using enum BuildMenuCategories;
     // After the last building of a page, the vault's first page follows.
     for (const auto& [type, nextPage] :
@@ -375,9 +383,7 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
         plan.setupData = battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, place)});
     }
     client.user.vault.setTransientItems(citizen().transientItems);
-    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
-    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
-    menu.ShowCategory(BuildMenuCategories::vault_military);
+    PnlBuild& menu = openMenu(BuildMenuCategories::vault_military);
     for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
         client.user.forts.triggerFortUpdate(world.firstShardID());  // as when a plan is opened
         player.update();
@@ -476,10 +482,9 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     tick();
 
     const size_t numKnownPlaces = client.things.places.places.size();
-    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
+    const ui::Item trade = openTrade({90, 40});
     EXPECT_EQ(client.things.places.places.size(), numKnownPlaces) << "a panel only reads the empire's state";
     const ui::BehaviourPanel& panel = *desk->canvas.find<PnlBuildingSelectOptions>();
-    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
     const auto picture = [&] { return ui::Item(&panel.fader()).value("picture").toString().toStdString(); };
     const auto pictureOf = [](buildingTypes type) { return "image://building/" + std::to_string(toInt(type)) + "/"; };
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[0])));
@@ -495,8 +500,7 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     ShardResources store = storeOfPlayer();
     store.setCommodity(Commodities::Wood, 60);
     tick();
-    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
-    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const ui::Item trade = openTrade({90, 40});
     const ui::TradeSliderControl slider(trade, "TradeSliderControl");
     for (const bool isFull : {false, true}) {
         setTreasury(isFull);
@@ -520,8 +524,7 @@ TEST_F(BuildingFlow, theButtonOfATradeDoesNotCoverTheSliderOnAPhone)
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     storeOfPlayer().setCommodity(Commodities::Wood, 60);
     tick();
-    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
-    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const ui::Item trade = openTrade({90, 40});
     const auto area = [&](const char* name) {
         const QQuickItem* item = ui::Item(trade, name).get();
         return item->mapRectToScene(item->boundingRect());
@@ -537,8 +540,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
     ShardResources store = storeOfPlayer();
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     tick();
-    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {90, 40});
-    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const ui::Item trade = openTrade({90, 40});
     const ui::TradeSliderControl slider(trade, "TradeSliderControl");
     slider.SetToValue(20);
     ui::Button(trade, "btnDoTrade").press();
@@ -562,8 +564,7 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
         addWharf(buildingTypes::Wharf_Stone, {95, 40});
         tick();
         setTreasury(isTreasuryFull);
-        desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, {95, 40});
-        const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+        const ui::Item trade = openTrade({95, 40});
         ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
         if (isTreasuryFull) ui::Button(trade, "btnDoTrade").press();  // a question opens, as coins would be lost
         city.getBuildingPtr(city.tile(95, 40).building())->set_Type(buildingTypes::Wharf_Clay);

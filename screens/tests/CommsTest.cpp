@@ -62,6 +62,11 @@ struct CommsTest : PlayerAtDesk {
         report.reportData1 = 4;
         return report;
     }
+    /// Writes a report about research to the player. The client doesn't know it yet.
+    void writeReport()
+    {
+        world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
+    }
 };
 
 }
@@ -93,7 +98,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
 
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 {
-    world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
+    writeReport();
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     finishCalls();
@@ -122,7 +127,7 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 
 TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
 {
-    world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
+    writeReport();
     client.reports.NewReportsAvailable = true;
     auto& panel = desk->canvas.open<PnlReports>();
     finishCalls();
@@ -140,7 +145,7 @@ TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
 // The login loads only the newest reports of all sections together. All of them may be about battles.
 TEST_F(CommsTest, ASectionLoadsItsNewestReports)
 {
-    world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
+    writeReport();
     client.reports.importInitialReportHeaders({});
     client.reports.ImportSectionTotals(world.reports.totals(citizen().userID));
     auto& panel = desk->canvas.open<PnlReports>();
@@ -153,7 +158,7 @@ TEST_F(CommsTest, ASectionLoadsItsNewestReports)
 TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
 {
     LocalPlayer bruno(world, clock, "Bruno");
-    world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
+    writeReport();
     client.reports.NewReportsAvailable = true;
     client.reports.refreshHeaders();
     // The new headers are still on their way here.

@@ -77,14 +77,21 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
     EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), testing::HasSubstr(loss));
 }
 
-using AlliancesPanel = PlayerAtDesk;
+struct AlliancesPanel : PlayerAtDesk {
+    /// Lets a player found an alliance, and returns its ID.
+    int32_t foundAlliance(LocalPlayer& founder)
+    {
+        EXPECT_TRUE(founder.client.alliance.createAlliance("Friends of Vesta", founder.panel, {}));
+        founder.update();
+        tick();
+        return founder.client.alliance.UserAlliance()->AllianceID;
+    }
+};
 
 TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
 {
     openCity();
-    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
-    tick();
-    ASSERT_TRUE(client.alliance.UserAlliance());
+    const int32_t alliance = foundAlliance(player);
     auto& panel = desk->canvas.open<PnlAlliance>();
     panel.ShowPanel({ui::AlliancePanelTypes::showAllAlliances});
     const ui::Item content(&panel.fader(), "mainPanel/Content");
@@ -94,7 +101,7 @@ TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
     search.setText("Foes");
     search.call("ask");
     ASSERT_EQ(count(), 0);
-    panel.ShowAlliance(client.alliance.UserAlliance()->AllianceID);
+    panel.ShowAlliance(alliance);
     ui::Button(content, "btnBack").press();
     EXPECT_EQ(count(), 0);
     EXPECT_EQ(search.text(), "Foes");
@@ -122,13 +129,12 @@ TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
-    ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    bruno.update();
+    const int32_t alliance = foundAlliance(bruno);
     ASSERT_TRUE(
         bruno.client.alliance.changeAllianceMemberStatus(0, AllianceHouseActions::SetAllianceOpen, panel.lifetime, {}));
     bruno.update();
     tick();
-    panel.ShowAlliance(bruno.client.alliance.UserAlliance()->AllianceID);
+    panel.ShowAlliance(alliance);
     player.http.holdsCalls = true;
     const ui::Item root(&panel.fader());
     root.call("buttonTapped");
@@ -158,10 +164,7 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
-    ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    bruno.update();
-    tick();
-    const int32_t alliance = bruno.client.alliance.UserAlliance()->AllianceID;
+    const int32_t alliance = foundAlliance(bruno);
     panel.ShowAlliance(alliance);
     const ui::Item button(&panel.fader(), "mainPanel/Content/members/rows/btn");
     const auto appliedToAfterTap = [&] {
@@ -185,10 +188,7 @@ TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
-    ASSERT_TRUE(bruno.client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    bruno.update();
-    tick();
-    const int32_t alliance = bruno.client.alliance.UserAlliance()->AllianceID;
+    const int32_t alliance = foundAlliance(bruno);
     panel.ShowAlliance(alliance);
     const auto shownView = [&] { return ui::Item(&panel.fader()).value("view").toString().toStdString(); };
     EXPECT_EQ(shownView(), "notYourAlliance");
@@ -202,8 +202,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 {
     EXPECT_EQ(describeStanding(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
     EXPECT_EQ(applicationsText(10), "9+");
-    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
-    tick();
+    foundAlliance(player);
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.members->front().positionWithinAlliance = AlliancePositions::Member;
     AllianceMember& princeps = ownAlliance.members->emplace_back();
@@ -239,8 +238,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
 {
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
-    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    tick();
+    foundAlliance(player);
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.HouseID = toInt(SenateGods::Mars);
     const ui::Item content(&panel.fader(), "mainPanel/Content");
@@ -274,8 +272,7 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
 {
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
-    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    tick();
+    foundAlliance(player);
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.HouseID = toInt(SenateGods::Mars);
     ownAlliance.members->emplace_back().UserID = 9000;
@@ -300,8 +297,7 @@ TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
 {
     openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
-    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
-    tick();
+    foundAlliance(player);
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.members->emplace_back().UserID = 9000;  // without a name, as in the empire's file
     client.alliance.setUserAlliance(ownAlliance);
