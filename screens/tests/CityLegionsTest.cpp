@@ -206,7 +206,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     const int64_t userID = client.user.userID;
     Shard& city = *client.shards.playingShard();
     ShardResources store = *city.getUserShardResources(userID);
-    EPtr clientsMarker = *city.getEPtr(marker().entityID());
+    EPtr clientsMarker = *client.shards.entity(marker().entityID());
     const PlayerID ownPlayer = clientsMarker.E2_Player();
     // As a visitor, the player pays for each march.
     store.set_SR8_UserID(userID + 1);
@@ -387,7 +387,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
     Shard& city = *client.shards.playingShard();
-    moveLegionTo(city, *city.getEPtr(marker().entityID()), target);
+    moveLegionTo(city, *client.shards.entity(marker().entityID()), target);
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()), "");
     addBarbarians(target + IPoint(1, 0));
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()),
