@@ -41,6 +41,13 @@ struct BegunBattlesTest : TwoFighters {
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
+    /// Ends a battle with the result from the attacker's client, which the server must confirm.
+    static void sendResult(Visitor& attacker, const Played& played)
+    {
+        const auto result = attacker.call(played.result);
+        EXPECT_TRUE(result.Success) << result.ErrorCode;
+        EXPECT_EQ(result.attackerWins, played.attackerWins);
+    }
 
     int64_t attackedCity = 0;
     Citizen* target = nullptr;  // a simulated citizen who lives there
@@ -110,9 +117,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         standBeforeDisputedPlace();
         const auto played = play(attackBrunosLegion());
         change(attacker);
-        const auto result = anna.call(played.result);
-        ASSERT_TRUE(result.Success) << result.ErrorCode;
-        EXPECT_EQ(result.attackerWins, played.attackerWins);
+        sendResult(anna, played);
         const auto report = lastReport(anna);
         ASSERT_TRUE(report);
         const auto replay = ::fight(*battle::setupFromReport(*report, world.settings()));
@@ -129,9 +134,7 @@ TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
     const auto played = play(attackBrunosLegion());
     skipTime(world, 8h);
     EXPECT_TRUE(isLockedInBattle(legionOf(bruno), world.now())) << "Bruno's legion is still locked";
-    const auto result = anna.call(played.result);
-    ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.attackerWins);
+    sendResult(anna, played);
     EXPECT_FALSE(isLockedInBattle(legionOf(bruno), world.now()));
 }
 
@@ -162,9 +165,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     EXPECT_EQ(annasLegion().currentShard, attackedCity) << "a fight that has begun is finished first";
     const PreBattleParams preview{.thisShardID = attackedCity, .legionID = annasLegion().legionID};
     EXPECT_EQ(anna.call(preview).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "no new battle begins";
-    const auto result = bruno.call(played.result);
-    ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.attackerWins);
+    sendResult(bruno, played);
     tick(world, kTimeToFinish + 10s);
     EXPECT_FALSE(isInCity(annasLegion()));
     EXPECT_FALSE(isLockedInBattle(annasLegion(), world.now()));
@@ -306,9 +307,7 @@ TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)
     world.keepUp(world.machineNow() + 1h);
     EXPECT_EQ(citizen(anna).coinBase, coins);
     EXPECT_TRUE(isLockedInBattle(legionOf(bruno), world.now())) << "Bruno's legion is locked as before";
-    const auto result = anna.call(played.result);
-    ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.attackerWins);
+    sendResult(anna, played);
 
     const ShardResources targetsSlot = beginCityAttack();
     world.keepUp(world.machineNow() + 2h);
@@ -388,9 +387,7 @@ TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
     suburb.evictionNoticeReason = EvictionReasons::Inactivity;
     suburb.evictionNoticeTime = world.now();
     tick(world, 30s);
-    const auto result = anna.call(played.result);
-    ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.attackerWins);
+    sendResult(anna, played);
     const Building camp = wakeCamp(bruno);
     EXPECT_EQ(lock(anna, shardID, tileOf(camp), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
@@ -404,9 +401,7 @@ TEST_F(BegunBattlesTest, aMoveWaitsForTheEndOfABattle)
     const auto played = play(lockCamp(anna, wakeCamp(anna)));
     const MoveShardsParams move{.oldShardID = shardID, .preAllocate = true};
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
-    const auto result = anna.call(played.result);
-    ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, played.attackerWins);
+    sendResult(anna, played);
 }
 
 TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
