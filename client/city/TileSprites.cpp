@@ -1,5 +1,6 @@
 #include "client/city/TileSprites.h"
 
+#include "base/PointHash.h"
 #include "base/Texts.h"
 #include "client/city/BuildingSprites.h"
 #include "model/city/BuildingPlacement.h"
@@ -134,12 +135,10 @@ SpriteCollectionStringData buildingPicture(const Shard& shard, IPoint tile, cons
 
 TileVariant::TileVariant(IPoint tile)
 {
-    uint32_t mixed = uint32_t(tile.x) * 374761393u + uint32_t(tile.y) * 668265263u;
-    mixed = (mixed ^ mixed >> 13) * 1274126177u;
-    mixed ^= mixed >> 16;
-    oneToTwo = 1 + int(mixed & 1);
-    oneToFour = 1 + int(mixed >> 1 & 3);
-    oneToEight = 1 + int(mixed >> 3 & 7);
+    const uint32_t hash = hashOfPoint(tile.x, tile.y);
+    oneToTwo = 1 + int(hash & 1);
+    oneToFour = 1 + int(hash >> 1 & 3);
+    oneToEight = 1 + int(hash >> 3 & 7);
 }
 
 bool CanPlaceResourceSprite(const Shard& shard, IPoint tile)

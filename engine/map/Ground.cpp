@@ -1,12 +1,8 @@
 #include "engine/map/Ground.h"
 
-float engine::randomAt(int x, int y)
-{
-    // A hash: multiplying by large primes spreads neighbouring points over the whole range.
-    quint32 hash = quint32(x) * 374761393u + quint32(y) * 668265263u;
-    hash = (hash ^ (hash >> 13)) * 1274126177u;
-    return float((hash ^ (hash >> 16)) & 0xffff) / 0xffff;
-}
+#include "base/PointHash.h"
+
+float engine::randomAt(int x, int y) { return float(hashOfPoint(x, y) & 0xffff) / 0xffff; }
 
 void engine::joinSquares(MapLayer& layer, int columns)
 {
