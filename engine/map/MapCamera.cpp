@@ -73,11 +73,7 @@ QMatrix4x4 MapCamera::matrix() const
     return matrix;
 }
 
-QPointF MapCamera::toScreen(QVector3D world) const
-{
-    const QVector4D projected = matrix() * QVector4D(world, 1);
-    return {projected.x() / projected.w(), projected.y() / projected.w()};
-}
+QPointF MapCamera::toScreen(QVector3D world) const { return matrix().map(world).toPointF(); }
 
 QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
 {

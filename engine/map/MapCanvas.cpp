@@ -104,7 +104,7 @@ void MapCanvas::placePins()
     for (QQuickItem* item : m_pins->childItems()) {
         auto* pin = static_cast<MapPin*>(item);
         const QVector4D projected = m_matrix * QVector4D(pin->m_position, 1);
-        const QPointF pixel = QPointF(projected.x() / projected.w(), projected.y() / projected.w()).toPoint();
+        const QPointF pixel = projected.toVector3DAffine().toPointF().toPoint();
         const bool isInFront = projected.w() > 0;
         pin->setVisible(isInFront && visibleArea.contains(pixel));
         pin->setPosition(pixel);
