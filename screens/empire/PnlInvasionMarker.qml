@@ -21,8 +21,10 @@ PanelFrame {
     w: 620
     h: 660
     shade: -1  // leaves the map usable
-    // In a low window the panel keeps clear of the list of the player's cities at the left edge.
-    readonly property real minX: Style.isLow ? 180 : 24
+    marginTop: Style.isLow ? 90 : 42
+    marginBottom: marginTop
+    // In a low window there is no room below the map's search, only beside it.
+    readonly property real minX: Style.isLow ? Style.besideSearch : 24
     readonly property real wantedX: fitsAtRight ? rightOfMarker
         : Math.min(markedPoint.x - 70, toolsEdge) - w * shrinkFactor
     readonly property real leftEdge: Math.max(minX, wantedX)
