@@ -10,7 +10,7 @@ Fader {
     property var signs: []  // [{ sprite, dot, land, name }]; dot and land are colours, used without a sprite
 
     x: -width  // to the left of the tools
-    width: 410
+    width: 28 + grid.columns * 191
     height: grid.y + grid.height + explanation.height + 26
 
     MapPlate {
@@ -53,7 +53,7 @@ Fader {
     Grid {
         id: grid
         anchors { top: head.bottom; left: parent.left; leftMargin: 14 }
-        columns: 2
+        columns: Style.isLow ? 3 : 2  // in a low window the legend ends above the map's buttons
         Repeater {
             model: legend.signs.length
             Item {
@@ -86,8 +86,9 @@ Fader {
                         left: sign.right
                         leftMargin: 10
                         right: parent.right
-                        // An entry that is alone in the last line gets the free place beside it, too.
-                        rightMargin: entry.index % 2 || entry.index < legend.signs.length - 1 ? 0 : -entry.width
+                        // The last entry gets the free place beside it, too.
+                        rightMargin: entry.index < legend.signs.length - 1 || (entry.index + 1) % grid.columns === 0 ? 0
+                            : -entry.width
                         verticalCenter: parent.verticalCenter
                     }
                     height: 66
