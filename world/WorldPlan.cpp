@@ -50,8 +50,7 @@ std::optional<MapDefinition> WorldPlan::readMap(const Resources& resources, std:
 {
     const MapDefinition::Options options{.feedin = isIsland(),
                                          .loadPolyInfo = false,  // the terrain is only needed for display
-                                         .worldID = worldID,
-                                         .system = system};
+                                         .worldID = worldID};
     return MapDefinition::load(resources, mapName, options, fault);
 }
 

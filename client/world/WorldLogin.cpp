@@ -154,9 +154,7 @@ std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& 
     std::string error;
     const MapDefinition::Options options{.feedin = isIsland,
                                          .loadPolyInfo = !isIsland,  // to draw it; an island's map isn't shown
-                                         .worldID = worldID,
-                                         .system = isIsland ? ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE
-                                                            : ShardIdentifier::SYSTEM_TYPE_LIVE};
+                                         .worldID = worldID};
     auto map = MapDefinition::load(*m_context.resources, mapName, options, &error);
     if (map) return std::make_shared<const MapDefinition>(std::move(*map));
     logError("The empire map " + mapName + " can't be read: " + error);

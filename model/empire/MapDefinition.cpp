@@ -217,13 +217,14 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
 
 void MapDefinition::addIDsAndLinks(const MapFile& file, const Options& options)
 {
+    const int system = options.feedin ? SYSTEM_TYPE_FEEDIN_LIVE : SYSTEM_TYPE_LIVE;
     for (auto& [xyID, node] : mapData) {
-        node.shardID = createIdentifier(options.worldID, node.mapX, node.mapY, node.type, options.system);
+        node.shardID = createIdentifier(options.worldID, node.mapX, node.mapY, node.type, system);
         m_shardIDs.set(xyID, node.shardID);
     }
     for (SettlementDefinition& settlement : settlementLocations) {
         const ShardType type = generateSettlementTypeID(settlement.provinceLevel, settlement.level);
-        settlement.shardID = createIdentifier(options.worldID, settlement.x, settlement.y, type, options.system);
+        settlement.shardID = createIdentifier(options.worldID, settlement.x, settlement.y, type, system);
         m_shardIDs.set(getXYID(settlement.shardID), settlement.shardID);
     }
     for (const MapFile::Link& link : file.links) {

@@ -85,7 +85,6 @@ public:
         bool feedin = false;       // a newcomers' world, in which their province is open
         bool loadPolyInfo = true;  // also read the shapes, which servers don't need
         int worldID = 0;
-        int system = ShardIdentifier::SYSTEM_TYPE_LIVE;  // a part of each shard's ID, like `worldID`
     };
     /// Returns nothing for a damaged file and stores a sentence about the fault in `error`.
     static std::optional<MapDefinition> read(std::span<const uint8_t> file, const std::string& mapName,
