@@ -105,7 +105,7 @@ Fader {
         objectName: "EpochBanner"
         property bool shown: true
         // On a phone it would cover the seal of the open profile.
-        visible: shown && hud.isComplete && !hud.isStoreOpen && !(hud.isCompact && hud.coveredWidth)
+        visible: shown && hud.isComplete && !hud.isStoreOpen && !(Style.isLow && hud.coveredWidth)
         anchors { left: sign.right; leftMargin: 18; top: parent.top; topMargin: 2 }
     }
     Item {  // replaces the city's name on the empire map

@@ -100,6 +100,17 @@ TEST_F(HudDisplay, MakesRoomForPanels)
     EXPECT_TRUE(hud().fader().blocksInput());
 }
 
+TEST_F(HudDisplay, OnAPhoneTheEpochMakesRoomForTheProfile)
+{
+    desk->view.resize(844, 390);
+    ASSERT_TRUE(waitFor([&] { return hud().fader().property("isLow").toBool(); }));
+    item("EpochBanner").set("shown", true);
+    EXPECT_TRUE(item("EpochBanner").isShown());
+    desk->canvas.open<PnlPlayerInfoAndRankUp>();
+    EXPECT_TRUE(item("mySeal").isShown());
+    EXPECT_FALSE(item("EpochBanner").isShown());
+}
+
 // After the pointer has moved the zoom, the arrow keys still belong to the map.
 TEST_F(HudDisplay, TheZoomTakesNoKeysAfterATap)
 {
