@@ -210,10 +210,12 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     };
     if (page.isOwn) return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
     page.attack = key_ClaimLocation();
+    const bool isInReach =
+        page.lockedBy < 0 && canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID);
+    if (isInReach && isAttackedByOther) return writeAttacker();  // also if the player lacks the research for claims
     page.attackNote = whyNoClaim(client, place.shardID);
     if (!page.attackNote.empty()) return;
-    if (isAttackedByOther) writeAttacker();
-    else if (!isPlayerInvolved && page.claimed == 0) {
+    if (!isPlayerInvolved && page.claimed == 0) {
         page.attackNote = legionOfSelectedCity(client) ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
     } else if (hasBeatenLegion && !hasOwnAttackers) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();

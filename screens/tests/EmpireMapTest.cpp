@@ -710,6 +710,11 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     const std::string needsResearch =
         adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, player->user);
     EXPECT_EQ(readPlace(*player, nearPlace).attackNote, needsResearch) << "a legion would come in vain";
+    const int64_t otherCity = findPlace([&](const MapDefinitionData& node) {
+        return ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city;
+    });
+    player->things.highestClaims = {{.claimerShardID = otherCity, .targetShardID = nearPlace, .numIPs = 5}};
+    EXPECT_EQ(readPlace(*player, nearPlace).attackerShardID, otherCity);
 }
 
 // Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
