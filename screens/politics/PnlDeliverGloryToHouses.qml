@@ -11,7 +11,6 @@ PanelFrame {
     property real fillLevel  // glory in relation to the capacity
     property bool isBlocked  // the delivery isn't possible; txtBottom says why
 
-
     w: 900
     h: Style.isLow ? 680 : 790
     offset: Qt.point(offsetToX(Style.besideButtons), 24)
