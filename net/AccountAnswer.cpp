@@ -32,31 +32,31 @@ bool isEmptyList(std::string_view body)
     return body.size() <= kLongestEmptyList;
 }
 
-/// Reads the number of cards by type: {"1330": 2}. Names that aren't numbers count as type 0.
-bool readCards(std::string_view body, std::vector<int32_t>& cards)
+/// Reads the number of cards or packs by type: {"1330": 2}.
+template <class Add> bool readCounts(std::string_view body, Add add)
 {
-    cards.assign(kNumCardTypes, 0);
     if (isEmptyList(body)) return true;
     const auto counts = countsFromJson(body);
     if (!counts) return false;
-    for (const auto& [name, count] : *counts) {
-        const int64_t type = numberIn<int64_t>(name).value_or(0);
-        if (type >= 0 && type < int64_t{kNumCardTypes})
-            cards[size_t(type)] = int32_t(std::clamp<int64_t>(count, 0, kMaxCount));
-    }
+    for (const auto& [type, count] : *counts) add(type, int32_t(std::clamp<int64_t>(count, 0, kMaxCount)));
     return true;
+}
+
+/// Names that aren't numbers count as type 0.
+bool readCards(std::string_view body, std::vector<int32_t>& cards)
+{
+    cards.assign(kNumCardTypes, 0);
+    return readCounts(body, [&](const std::string& name, int32_t count) {
+        const int64_t type = numberIn<int64_t>(name).value_or(0);
+        if (type >= 0 && type < int64_t{kNumCardTypes}) cards[size_t(type)] = count;
+    });
 }
 
 bool readPacks(std::string_view body, std::vector<CardCount>& packs)
 {
-    if (isEmptyList(body)) return true;
-    const auto counts = countsFromJson(body);
-    if (!counts) return false;
-    for (const auto& [name, count] : *counts) {
-        if (const auto pack = numberIn<int32_t>(name))
-            packs.push_back({.id = *pack, .count = int32_t(std::clamp<int64_t>(count, 0, kMaxCount))});
-    }
-    return true;
+    return readCounts(body, [&](const std::string& name, int32_t count) {
+        if (const auto pack = numberIn<int32_t>(name)) packs.push_back({.id = *pack, .count = count});
+    });
 }
 
 /// Renames the five slots for daily cards from "1" to "card1" and so on, as a record's member can't be called "1".
@@ -83,12 +83,12 @@ template <class T> bool read(const std::string& body, std::optional<T>& member, 
     return fromJson(body, member.emplace());
 }
 
-/// Reads a record that contains the command's success itself.
+/// Reads a record, which may contain the command's success itself.
 template <class Reply, class Use> bool readResult(const std::string& body, AccountAnswer& answer, Use use)
 {
     Reply reply;
     if (!fromJson(body, reply)) return false;
-    answer.success = reply.success;
+    if constexpr (requires { reply.success; }) answer.success = reply.success;
     if constexpr (requires { answer.error_code = reply.message_code; }) answer.error_code = reply.message_code;
     use(reply);
     return true;
@@ -126,19 +126,13 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
     case UnlockFreeCardSlot: return read(withNamedSlots(body), answer.freeCardsInfo, kMayBeMissing);
     case GetCards: return readCards(body, answer.cardCounts);
     case GetCardPacks: return readPacks(body, answer.cardPacks);
-    case GetCardPackCatalogue: {
-        CatalogueReply reply;
+    case GetCardPackCatalogue:
         if (isNothing(body)) return true;
-        if (!fromJson(R"({"entries":)" + body + "}", reply)) return false;
-        answer.cardPackCatalogue = vectorOf(reply.entries);
-        return true;
-    }
-    case ClaimFreeCard: {
-        ZelcorFreeCardsOpened reply;
-        if (!fromJson(body, reply)) return false;
-        answer.cards = vectorOf(reply.cards);
-        return true;
-    }
+        return readResult<CatalogueReply>(R"({"entries":)" + body + "}", answer,
+                                          [&](auto& reply) { answer.cardPackCatalogue = vectorOf(reply.entries); });
+    case ClaimFreeCard:
+        return readResult<ZelcorFreeCardsOpened>(body, answer,
+                                                 [&](auto& reply) { answer.cards = vectorOf(reply.cards); });
     case BuyCardPack:
     case SetSkinFavourite:
     case RemoveSkinFavourite: return readResult<ZelcorGenericResponse>(body, answer, [](auto&) {});
@@ -156,19 +150,14 @@ bool readFromAccountServer(ProfileCommands command, const std::string& body, Acc
         }
         return true;
     case GetSkinItems: return read(body, answer.skins, kMayBeMissing);
-    case GetCardPoints: {
-        ZelcorGetCardPointResponse reply;
-        if (!fromJson(body, reply)) return false;
-        answer.cardPointsBalance.emplace().new_cp_balance = reply.cardpoints;
-        return true;
-    }
-    case GetEpochDetails: {
-        GetEpochDetailsResponse reply;
-        if (!fromJson(body, reply)) return false;
-        answer.success = reply.error_code == kNoError;
-        answer.epoch = std::move(reply.epoch);
-        return true;
-    }
+    case GetCardPoints:
+        return readResult<ZelcorGetCardPointResponse>(
+            body, answer, [&](auto& reply) { answer.cardPointsBalance.emplace().new_cp_balance = reply.cardpoints; });
+    case GetEpochDetails:
+        return readResult<GetEpochDetailsResponse>(body, answer, [&](auto& reply) {
+            answer.success = reply.error_code == kNoError;
+            answer.epoch = std::move(reply.epoch);
+        });
     case GetAccountDetails:
     case UpdateAccountDetails:
     case ClaimEpochRewardBundle: return read(body, answer.zelcorAccountInfo, kMayBeMissing);
@@ -191,19 +180,13 @@ bool readFromAuthenticationServer(ProfileCommands command, const std::string& bo
     case AccountEraseRequestResend:
     case AccountEraseRequestCancel: return read(body, answer.zelcorAccountInfo, kMayBeMissing);
     case GetSaleInfo: return read(body, answer.schedule_sale, kMayBeMissing);
-    case CheckUserName: {
-        UsernameCheckResponse reply;
-        const bool isReadable = fromJson(body, reply);
-        answer.nameexists = reply.isExist;
-        return isReadable;
-    }
-    case CheckEmail: {
-        EmailCheckResponse reply;
-        const bool isReadable = fromJson(body, reply);
-        answer.emailExists = reply.isExist;
-        answer.emailTemp = reply.isTempEmail;
-        return isReadable;
-    }
+    case CheckUserName:
+        return readResult<UsernameCheckResponse>(body, answer, [&](auto& reply) { answer.nameexists = reply.isExist; });
+    case CheckEmail:
+        return readResult<EmailCheckResponse>(body, answer, [&](auto& reply) {
+            answer.emailExists = reply.isExist;
+            answer.emailTemp = reply.isTempEmail;
+        });
     case RedeemCode:
         if (!read(body, answer.codeRedemptionResponse)) return false;
         answer.success = answer.codeRedemptionResponse->success;
