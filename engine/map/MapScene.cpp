@@ -219,13 +219,9 @@ void MapScene::writeCorners()
     corners.resize(m_visible.size() * 4);
     Corner* next = corners.data();
     for (const Look* look : m_visible) {
-        const quint32 alpha = qAlpha(look->tint);
         const quint32 kind = look->picture->texture | (look->grey ? Corner::kGrey : 0);
-        const auto premultiplied = [alpha](quint32 channel) { return (channel * alpha + 127) / 255; };
-        const quint32 red = premultiplied(qRed(look->tint));
-        const quint32 green = premultiplied(qGreen(look->tint));
-        const quint32 blue = premultiplied(qBlue(look->tint));
-        const quint32 tint = red | green << 8 | blue << 16 | alpha << 24;
+        const QRgb colour = qPremultiply(look->tint);
+        const quint32 tint = qRed(colour) | qGreen(colour) << 8 | qBlue(colour) << 16 | quint32(qAlpha(colour)) << 24;
         const float scaleX = look->mirrored ? -look->scale : look->scale;
         for (const Picture::Point& p : look->picture->corners)
             *next++ = {look->x, look->y, look->height, p.x * scaleX, p.y * look->scale, p.u, p.v, tint, kind};
