@@ -3,6 +3,9 @@
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
+#include <algorithm>
+#include <functional>
+
 NeighboursVisits::Sums NeighboursVisits::read(const ShardResources& slot)
 {
     Sums sums;
@@ -35,9 +38,8 @@ std::optional<NeighboursVisits::Visit> NeighboursVisits::findFinished(const Shar
     if (isFirstUpdate || city.updateID == shard.updateID) return {};
     city.updateID = shard.updateID;
     const Sums before = std::exchange(city.latest, now);
-    bool isNewDay = false;  // the totals begin at 0 again
-    for (size_t goods = 0; goods < now.byGoods.size(); ++goods)
-        if (now.byGoods[goods] < before.byGoods[goods]) isNewDay = true;
+    // Each day the totals begin at 0 again.
+    const bool isNewDay = !std::ranges::equal(now.byGoods, before.byGoods, std::greater_equal());
     const bool isStillCollecting = now != before;
     if (isStillCollecting && !isNewDay) return {};
     const Visit visit = between(city.reported, before, shard);
