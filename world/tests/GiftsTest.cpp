@@ -30,7 +30,7 @@ struct GiftsTest : testing::Test {
         return visitor.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(request))
             .message_code;
     }
-    /// Return what Anna is told about the friends whom she has invited.
+    // What Anna is told about the friends whom she has invited.
     auto listJoined()
     {
         return *anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined").data;
