@@ -185,7 +185,8 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
     preview(goal);
     m_confirm.show();
     m_cancel.show();
-    m_legions.map().makeRoomAround(middleOfGround(goal));  // for the buttons above the legion
+    // The buttons stand above the legion and its label, higher than those of a ring.
+    m_legions.map().makeRoomAround(middleOfGround(goal), CityMapView::kUsualRing.adjusted(0, -50, 0, 0));
 }
 
 /// An attacker of the city can also be sent to houses.
