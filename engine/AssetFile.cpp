@@ -3,20 +3,11 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 
-#include <QFile>
-#include <QJsonDocument>
-
 QString engine::assetFile(std::string_view name)
 {
     const auto file = Resources::ofProgram().find(name);
     if (!file) logOnce(LogLevel::Error, "Missing file: " + std::string(name));
     return file ? QString::fromStdString(file->string()) : QString();
-}
-
-QJsonObject engine::readJson(const QString& path)
-{
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
 }
 
 QJsonObject engine::assetJson(std::string_view name) { return readJson(assetFile(name)); }

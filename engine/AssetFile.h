@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QFile>
+#include <QJsonDocument>
 #include <QJsonObject>
 #include <QString>
 
@@ -12,7 +14,11 @@ namespace engine {
 QString assetFile(std::string_view name);
 
 /// Returns the content of a JSON file; an empty object if it can't be read.
-QJsonObject readJson(const QString& path);
+inline QJsonObject readJson(const QString& path)
+{
+    QFile file(path);
+    return file.open(QFile::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
+}
 /// Returns the content of a JSON file in `assets/`. A missing file is logged and gives an empty object.
 QJsonObject assetJson(std::string_view name);
 

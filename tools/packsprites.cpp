@@ -14,6 +14,8 @@
 // A sheet is a PNG with many pictures. The .json of the same name has their areas as [x, y, width, height, pivot x,
 // pivot y] under "sprites", and "pixelsPerUnit". Its collection is named after its folder, which may contain several
 // sheets.
+#include "engine/AssetFile.h"
+
 #include <QCryptographicHash>
 #include <QDir>
 #include <QFile>
@@ -64,13 +66,6 @@ struct Block {
     QSize size;
 };
 
-/// Returns an empty object if the file can't be read.
-QJsonObject readJson(const QString& path)
-{
-    QFile file(path);
-    return file.open(QFile::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
-}
-
 QRect solidPart(const QImage& image)
 {
     QRect part;
@@ -98,7 +93,7 @@ void readFolder(const QDir& folder, std::vector<Item>& items)
 {
     for (const QFileInfo& file : folder.entryInfoList({"*.json"}, QDir::Files, QDir::Name))
         if (file.fileName() != "sprites.json") readSheet(file, items);
-    const QJsonObject entries = readJson(folder.filePath("sprites.json"));
+    const QJsonObject entries = engine::readJson(folder.filePath("sprites.json"));
     for (const QString& name : entries.keys())
         if (name != "*" && !QFile::exists(folder.filePath(name + ".png")))
             qFatal("%s has no picture %s", qPrintable(folder.path()), qPrintable(name));
@@ -124,7 +119,7 @@ void readFolder(const QDir& folder, std::vector<Item>& items)
 
 void readSheet(const QFileInfo& list, std::vector<Item>& items)
 {
-    const QJsonObject sheet = readJson(list.filePath());
+    const QJsonObject sheet = engine::readJson(list.filePath());
     const QImage all =
         QImage(list.dir().filePath(list.completeBaseName() + ".png")).convertToFormat(QImage::Format_ARGB32);
     const QJsonObject sprites = sheet["sprites"].toObject();
