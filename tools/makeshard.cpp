@@ -31,10 +31,7 @@ int main(int argc, char** argv)
         logError("Usage: makeshard city|town|stronghold FILE");
         return 2;
     }
-    if (const std::string fault = loadRules(); !fault.empty()) {
-        logError(fault);
-        return 1;
-    }
+    if (!loadRules().empty()) return 1;  // the fault is in the log
 
     constexpr int kWorldID = 1;
     constexpr int kPosition = 1000;  // x and y on the empire map

@@ -2,7 +2,6 @@
 //     economyplay [visits a day] [days]
 // docs/balance.md explains the output.
 
-#include "base/Log.h"
 #include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "model/city/CityValues.h"
@@ -53,10 +52,7 @@ void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& di
 
 int main(int argc, char** argv)
 {
-    if (const std::string fault = loadRules(); !fault.empty()) {
-        logError(fault);
-        return 1;
-    }
+    if (!loadRules().empty()) return 1;  // the fault is in the log
     const std::vector<std::string_view> arguments(argv, argv + argc);
     const int visitsADay = std::max(1, numberIn<int>(valueAt(arguments, 1)).value_or(6));
     const int days = numberIn<int>(valueAt(arguments, 2)).value_or(30);

@@ -248,10 +248,7 @@ void playEvening(SimulatedPlayer& player, Steward& steward, Commander& commander
 
 int main(int argc, char** argv)
 {
-    if (const std::string fault = loadRules(); !fault.empty()) {
-        logError(fault);
-        return 1;
-    }
+    if (!loadRules().empty()) return 1;  // the fault is in the log
     std::string way = "evenings";
     int days = 0;  // 0 = as many as take a minute
     bool isInHomeland = false;
