@@ -10,7 +10,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kNotAvailable = -1;  // in place of a price
+constexpr int kNotAllowed = -1;  // in place of a price
 
 }
 
@@ -28,13 +28,13 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment)
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
 {
     const PlayerCityData* suburb = findSuburb(player, cityID);
-    if (moment.isIsland || !suburb || nextPermission(*suburb) > kRome) return kNotAvailable;
+    if (moment.isIsland || !suburb || nextPermission(*suburb) > kRome) return kNotAllowed;
     const bool isFirst = suburb == player.cityData.data();
     // The city before this one needs a permission for the inner empire first.
-    if (!isFirst && std::prev(suburb)->allowedProvinceLevel < kInnerEmpire) return kNotAvailable;
+    if (!isFirst && std::prev(suburb)->allowedProvinceLevel < kInnerEmpire) return kNotAllowed;
     // Until the first city has left the homeland, the player can only buy its permission to leave.
     const bool leavesHomeland = isFirst && nextPermission(*suburb) <= kInnerEmpire;
-    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kInnerEmpire) return kNotAvailable;
+    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < kInnerEmpire) return kNotAllowed;
     return getRelocationPointCost(cityID, nextPermission(*suburb));
 }
 
