@@ -77,10 +77,11 @@ Tappable {
             visible: banner.hasHouse || banner.sprite
             anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
             spacing: 4
-            Icon { sprite: banner.sprite; size: 56; anchors.verticalCenter: parent.verticalCenter }
-            Strong {
+            Amount {
+                spacing: 4
+                sprite: banner.sprite
+                size: 56
                 markup: banner.count
-                visible: markup
                 color: Style.ivory
                 anchors.verticalCenter: parent.verticalCenter
             }
