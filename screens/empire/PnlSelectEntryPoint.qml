@@ -20,7 +20,7 @@ PanelFrame {
         readonly property real unit: width / 760
         anchors.horizontalCenter: parent.horizontalCenter
         width: 880
-        height: width * 520 / 760
+        height: 520 * unit
         Rectangle {  // land around the picture
             anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
             border { width: 2; color: Style.bronze }
