@@ -304,7 +304,7 @@ void CityMapView::colour(IPoint tile)
     if (record.buildingID > 0 && !record.isCurrentPlayersBuilding && m_greyOthers) colour = kGreyOut;
     for (const auto& [building, tint] : m_tints)
         if (building == record.buildingID && building > 0) colour = tint;
-    if (m_hiddenBuildings.contains(record.buildingID)) colour = Qt::transparent;
+    if (isBuildingHidden(record.buildingID)) colour = Qt::transparent;
     const auto paint = [&](engine::Sprite& sprite) {
         if (!record.isAScrub) sprite.setTint(colour);
         sprite.setGrey(record.shouldBeGrayscale);
