@@ -12,6 +12,7 @@
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Sectors.h"
 #include "model/city/Threats.h"
+#include "model/layer/Combat.h"
 #include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"

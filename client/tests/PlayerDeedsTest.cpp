@@ -13,6 +13,7 @@
 #include "model/records/ShieldBytes.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchOrder.h"
 
 namespace {
