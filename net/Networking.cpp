@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/StringCompression.h"
+#include "model/rules/TextFilter.h"
 #include "net/Envelope.h"
 
 #include <algorithm>
@@ -23,13 +24,10 @@ constexpr int kMaxDoublingsOfSilence = 3;
 constexpr int kMaxAttempts = 2;
 constexpr int kMaxAttemptsIfBusy = 4;
 
-/// Ignores upper and lower case. `start` consists of small letters and digits.
+/// Ignores upper and lower case. `start` is in small letters.
 bool startsWith(std::string_view text, std::string_view start)
 {
-    constexpr char kLowerCase = 0x20;  // the bit that distinguishes small letters; digits have it, too
-    return text.size() >= start.size() &&
-           std::equal(start.begin(), start.end(), text.begin(),
-                      [](char expected, char letter) { return expected == (letter | kLowerCase); });
+    return inSmallLetters(text.substr(0, start.size())) == start;
 }
 
 }
