@@ -108,7 +108,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     field.shouldBePaused = true;
     ASSERT_TRUE(waitUntil([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
     EXPECT_FALSE(attack.isSent());
-    const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
+    constexpr auto isPlaced = &CohortPlacementGroup::placed;
     const auto& cards = game.battles().cohortPlacementGroups();
     const ui::Group row(root, "MainUI/AvailableTroopsPanel");
     struct Tap {

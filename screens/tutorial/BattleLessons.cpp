@@ -138,14 +138,14 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
 Advice Lessons::placeTroops(const char* placePrefix)
 {
     const auto& cohorts = m_client.battles.cohortPlacementGroups();
-    const bool isAnyLeft = std::ranges::any_of(cohorts, [](const auto& cohort) { return !cohort.placed; });
-    if (m_placedCohorts >= kNumCohorts || !isAnyLeft || !m_client.battles.CanPlaceTroop()) return {};
+    const bool areAllPlaced = std::ranges::all_of(cohorts, &CohortPlacementGroup::placed);
+    if (m_placedCohorts >= kNumCohorts || areAllPlaced || !m_client.battles.CanPlaceTroop()) return {};
     Advice advice =
         pointTo(key_PlaceYour3Cohorts(), getTutorialPlace(placePrefix + std::to_string(m_placedCohorts + 1)));
     advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const auto cards = ui::Group(control("PnlBattleMap", "AvailableTroopsPanel")).entries();
     if (std::ranges::any_of(cards, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
-    const auto* freeCard = findWhere(cards, [](const auto* card) { return card->isEnabled(); });
+    const auto* freeCard = findWhere(cards, &QQuickItem::isEnabled);
     if (freeCard) {
         advice.control = *freeCard;
         advice.spot.reset();

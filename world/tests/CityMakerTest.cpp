@@ -176,7 +176,7 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
     const auto isCamp = [](const Building& building) { return isBarbBuilding(building.Type()); };
     EXPECT_GE(count(town, isCamp), 10);
     EXPECT_EQ(count(stronghold, [](const Building& building) { return IsStoneCircle(building.Type()); }), 25);
-    EXPECT_EQ(count(stronghold, [](const Building& building) { return building.IsGreaterStoneCircle(); }), 1);
+    EXPECT_EQ(count(stronghold, &Building::IsGreaterStoneCircle), 1);
     int numAmberTiles = 0;
     for (const auto [x, y] : allTiles()) numAmberTiles += town.tile(x, y).type() == logicType::Amber;
     EXPECT_GE(numAmberTiles, 400);
