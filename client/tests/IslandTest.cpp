@@ -16,6 +16,7 @@
 #include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
 #include "model/shard/Tiles.h"
@@ -143,7 +144,7 @@ struct Newcomer {
 struct Island : testing::Test {
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
-    static constexpr int kPointsForMove = 300;  // relocation points that a move to the main world takes
+    const int pointsForMove = getRelocationPointCostForInitialMigration();
     World mainWorld{worlds, WorldPlan(), loadEmpire(WorldPlan()), kStart};
     World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
 
@@ -169,7 +170,7 @@ struct Island : testing::Test {
 
         // When these newcomers have moved to the main world, their successors must be able to learn the same.
         for (const auto& newcomer : newcomers) {
-            newcomer->citizen().relocationPoints = kPointsForMove;
+            newcomer->citizen().relocationPoints = pointsForMove;
             EXPECT_EQ(emigrate(island, newcomer->citizen(), {}), kAccepted);
         }
         const auto successors = enter(kNumNewcomers + 1, kNumSuccessors);
@@ -368,7 +369,7 @@ bool isInEmpire(World& world, const Citizen& citizen)
 TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
 {
     Newcomer newcomer(island, clock, 7);
-    newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = kPointsForMove;
+    newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = pointsForMove;
     bool hasLeft = false;
     newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
     newcomer.player.http.loseAnswers();
@@ -386,10 +387,10 @@ TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
     Citizen& novice = newcomer.citizen();
     novice.rank = 6;
     novice.coinBase = 432;
-    newcomer.client.user.relocationPoints = novice.relocationPoints = kPointsForMove - 1;
+    newcomer.client.user.relocationPoints = novice.relocationPoints = pointsForMove - 1;
     EXPECT_FALSE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     EXPECT_FALSE(isInEmpire(island, novice));
-    newcomer.client.user.relocationPoints = novice.relocationPoints = kPointsForMove + 20;
+    newcomer.client.user.relocationPoints = novice.relocationPoints = pointsForMove + 20;
     const int numLegions = int(novice.legions.size());
 
     bool hasLeft = false;
