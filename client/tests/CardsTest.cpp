@@ -65,7 +65,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
          [this] { return -double(client.user.Player::forts.at(0).repairEndTime.ticks); }},
         {Water_Commodity_Boost_Level_1,
          [this] {
-             const auto slot = client.shards.playingShard()->getUserShardResources(client.user.userID);
+             const auto slot = client.shards.citizen(client.user.userID);
              return double(slot->getCommodity(getCardDefinition(Water_Commodity_Boost_Level_1)->commodity));
          }},
         {Building_Build_Teams_Level_1, [this] { return double(client.user.AccountCardsActive().size()); }},
