@@ -11,7 +11,8 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/tests/PlaceOfType.h"
 
-#include <filesystem>
+#include <QTemporaryDir>
+
 #include <fstream>
 
 namespace {
@@ -479,7 +480,8 @@ TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
 
 TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
 {
-    world.worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "gifts.tsv";
+    const QTemporaryDir folder;
+    world.worlds.offerCodes.file = folder.filePath("gifts.tsv").toStdString();
     // 601 is Water_Commodity_Boost_Level_1.
     std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
@@ -494,7 +496,6 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
     EXPECT_EQ(client.user.vavurod, aureiBefore + 100);
     EXPECT_EQ(cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1), cardsBefore + 2);
     EXPECT_EQ(client.user.skins.size(), toppersBefore + 1);
-    std::filesystem::remove(world.worlds.offerCodes.file);
 }
 
 TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)

@@ -38,7 +38,7 @@ struct Line {
 /// A player's first hour, from the registration to a won battle and the next login, in a world that is stored in a
 /// file.
 struct StoryTest : testing::TestWithParam<Line> {
-    const WorldFile file{std::string("story-") + GetParam().name};
+    const WorldFile file;
     const Resources& resources = Resources::ofProgram();
     FakeClock clock;
     std::unique_ptr<World> world;

@@ -4,17 +4,20 @@
 
 #include <gmock/gmock.h>
 
-#include <filesystem>
+#include <QTemporaryDir>
+
 #include <fstream>
 
 namespace {
 
 struct GiftsTest : testing::Test {
+    const QTemporaryDir folder;
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, {}, loadEmpire(), kStart};
     Visitor anna{world, "Anna"};
     Visitor bruno{world, "Bruno"};
 
+    GiftsTest() { worlds.offerCodes.file = folder.filePath("codes.tsv").toStdString(); }
     AccountGoods goodsOf(const char* name) { return worlds.accounts.findByName(name)->goods; }
     /// Sets the account's date of registration, which signUp() leaves out. Only newcomers can enter a friend's code.
     void makeNewcomer(const char* name)
@@ -44,7 +47,6 @@ struct GiftsTest : testing::Test {
 TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
 {
     // The world begins on 1 January 2030.
-    worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes.tsv";
     std::ofstream(worlds.offerCodes.file)
         << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
            "SATURNALIA\t2029-12-17\t2030-01-01\t\t100\t50\t601 2\tRandom 5\t1016,1015\n"
@@ -68,16 +70,16 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
     EXPECT_EQ(after.cardPoints, before.cardPoints + 50);
     EXPECT_EQ(countOf(after.cards, 601), countOf(before.cards, 601) + 2);
     EXPECT_EQ(after.skins.size(), before.skins.size() + 2);
-    std::filesystem::remove(worlds.offerCodes.file);
 }
 
 /// The operator may list a code again in other letters. SQLite's own comparison only ignores the case of a to z.
 TEST(OfferCodes, areRedeemedOnceInCapitalOrSmallLetters)
 {
+    const QTemporaryDir folder;
     Database database;
     const auto redeem = [&](const char* code) {
         OfferCodes codes(database);
-        codes.file = std::filesystem::path(testing::TempDir()) / "codes-anew.tsv";
+        codes.file = folder.filePath("codes.tsv").toStdString();
         std::ofstream(codes.file) << "code\n" << code << '\n';
         return std::string(codes.redeem(code, /*accountID=*/1, kStart).message);
     };
@@ -88,7 +90,6 @@ TEST(OfferCodes, areRedeemedOnceInCapitalOrSmallLetters)
 /// The world's time never goes back. When the machine's clock is set back, the world stays ahead of it.
 TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
 {
-    worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";
     std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\n"
                                              "SATURNALIA\t2029-12-17\t2030-01-02\t\t100\n";
     world.keepUp(kStart + 30 * 24h);
@@ -105,7 +106,6 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
     EXPECT_NE(worlds.downtimeIn(world).start, DateTime()) << "the server is about to stop";
     skipTime(world, 30s);
     EXPECT_EQ(worlds.downtimeIn(world).start, DateTime()) << "it is back, earlier than planned";
-    std::filesystem::remove(worlds.offerCodes.file);
 }
 
 /// The client renews its token every ten minutes of play. A player whose laptop sleeps at night stays logged in.

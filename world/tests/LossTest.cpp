@@ -22,7 +22,7 @@ namespace {
 using enum ErrorCodes;
 
 struct LossTest : testing::Test {
-    const WorldFile file{"loss"};
+    const WorldFile file;
     std::unique_ptr<World> world;
 
     void SetUp() override { restart(); }
@@ -294,14 +294,11 @@ TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
 TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
 {
     world.reset();
-    const std::filesystem::path folder = file.path.string() + "-folder";
-    std::filesystem::create_directory(folder);
-    std::ofstream(folder / kWorldFile).close();
-    EXPECT_EQ(Database(folder / kWorldFile).failure(), "");
-    std::filesystem::resize_file(folder / kWorldFile, 0);
-    std::ofstream(folder / kLoginFile) << "Anna";  // exists only beside a world that has a player
-    EXPECT_THAT(Database(folder / kWorldFile).failure(), testing::HasSubstr("is empty"));
-    std::filesystem::remove_all(folder);
+    std::filesystem::resize_file(file.path, 0);
+    EXPECT_EQ(Database(file.path).failure(), "");
+    std::filesystem::resize_file(file.path, 0);
+    std::ofstream(file.path.parent_path() / kLoginFile) << "Anna";  // exists only beside a world that has a player
+    EXPECT_THAT(Database(file.path).failure(), testing::HasSubstr("is empty"));
 }
 
 TEST_F(LossTest, countsShortAbsencesAfterTheClockWasSetBack)
@@ -476,7 +473,7 @@ TEST_F(LossTest, makesUpForANightInSteps)
     std::vector<int> ranks[2];
     for (const bool inSteps : {false, true}) {
         world.reset();
-        file.remove();
+        std::filesystem::remove(file.path);
         restart(loadEmpire());
         const std::string token = Visitor(*world, "Anna").token;
         const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };

@@ -3,7 +3,8 @@
 #include "world/storage/OperatorFiles.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
+
+#include <QTemporaryDir>
 
 #include <chrono>
 
@@ -14,11 +15,8 @@ namespace {
 /// However much players send, the latest is kept, and the files stay few.
 struct OperatorFilesTest : testing::Test {
     static constexpr int kMaxFiles = 3;
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("operator-" + std::to_string(getpid()));
-
-    void SetUp() override { std::filesystem::create_directories(folder); }
-    void TearDown() override { std::filesystem::remove_all(folder); }
+    const QTemporaryDir directory;
+    const std::filesystem::path folder = directory.path().toStdString();
 
     /// Returns the texts of the files with these names; nothing for a missing one.
     std::vector<std::string> read(const std::vector<std::string>& names) const

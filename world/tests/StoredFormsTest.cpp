@@ -14,7 +14,7 @@
 namespace {
 
 struct StoredFormsTest : testing::TestWithParam<int> {
-    const WorldFile file{"stored"};
+    const WorldFile file;
     const DateTime later = DateTime::fromText("2031-01-01T00:00:00Z").value();
 
     void SetUp() override
@@ -88,7 +88,7 @@ INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 
 /// change of the version. The new version's number has to be added above.
 TEST(StoredForms, DISABLED_record)
 {
-    const WorldFile file("record");
+    const WorldFile file;
     {
         World world(std::make_unique<Database>(file.path), loadEmpire(), kStart);
         ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
@@ -127,7 +127,7 @@ TEST(StoredForms, DISABLED_record)
 
 TEST(StoredForms, aNewerFileIsLeftAlone)
 {
-    const WorldFile file("newer");
+    const WorldFile file;
     Database(file.path).run("PRAGMA user_version = 1000");
     EXPECT_EQ(Database(file.path).failure(), "The world's file was written by a newer version of the game.");
 }

@@ -10,16 +10,16 @@
 #include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
 
-#include <unistd.h>
+#include <QTemporaryDir>
 
 namespace {
 
 TEST(World, aKilledProcessKeepsAllAnsweredCalls)
 {
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("world-test-" + std::to_string(getpid()));
+    const QTemporaryDir directory;
+    const std::filesystem::path folder = directory.path().toStdString();
     const std::filesystem::path copy = folder / "copy";
-    std::filesystem::create_directories(copy);
+    std::filesystem::create_directory(copy);
     World world(std::make_unique<Database>(folder / "world.sqlite"), MapDefinition(), kStart);
     Visitor anna(world);
     const int64_t shardID = anna.signUp("Anna").lastShardVisited;
@@ -40,7 +40,6 @@ TEST(World, aKilledProcessKeepsAllAnsweredCalls)
         ASSERT_EQ(returning.call(GetUserCurrenciesParams()).coinBase, world.citizens.find(anna.userID)->coinBase);
         world.tick();
     }
-    std::filesystem::remove_all(folder);
 }
 
 /// Returns the names of the calls that the world doesn't answer.
