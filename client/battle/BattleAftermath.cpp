@@ -76,11 +76,11 @@ void ClientBattles::sendBattleToServer()
 
 DoBattleParams ClientBattles::requestForResult() const
 {
-    return {.thisShardID = m_target.shardID,
+    return {.thisShardID = m_target.thisShardID,
             .legionID = m_target.legionID,
-            .targetX = m_target.mapX,
-            .targetY = m_target.mapY,
-            .entityID = m_target.type,  // the target's type, in spite of the field's name
+            .targetX = m_target.targetX,
+            .targetY = m_target.targetY,
+            .entityID = m_target.targetType,  // in spite of the field's name
             .tacticals = m_battle->tacticals(),
             .attackerID = m_attackerUID,
             .defendedID = m_defenderUID,

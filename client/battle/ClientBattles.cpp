@@ -69,27 +69,27 @@ bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, IPoint tile, Ta
     if (!shard || !legion) return false;
     const auto marker = findMarker(*shard, *legion);
     if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, tile) != kAccepted) return false;
-    start({shardID, legionID, tile.x, tile.y, toInt(targetType)}, kFromCity);
+    start(shardID, legionID, tile, targetType, kFromCity);
     return true;
 }
 
 bool ClientBattles::PreBattleCityWatch(int64_t shardID, IPoint tile, Target targetType)
 {
-    start({shardID, kCityWatchLegionID, tile.x, tile.y, toInt(targetType)}, kFromCity);
+    start(shardID, kCityWatchLegionID, tile, targetType, kFromCity);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID)
 {
     if (!findLegion(m_client.user, legionID)) return false;
-    start({shardID, legionID, kLegionTargetX, targetLegionID, toInt(Target::Other)}, kFromEmpireMap);
+    start(shardID, legionID, {kLegionTargetX, targetLegionID}, Target::Other, kFromEmpireMap);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID)
 {
     if (!findLegion(m_client.user, legionID)) return false;
-    start({shardID, legionID, kInvasionTargetX, invasionID, toInt(Target::Other)}, kFromEmpireMap);
+    start(shardID, legionID, {kInvasionTargetX, invasionID}, Target::Other, kFromEmpireMap);
     return true;
 }
 
@@ -118,22 +118,21 @@ void ClientBattles::clear()
     m_tacticalPoints = m_tacticalPointsSpent = 0;
 }
 
-void ClientBattles::start(const TargetData& target, bool cameFromShard)
+void ClientBattles::start(int64_t shardID, int32_t legionID, IPoint target, Target targetType, bool cameFromShard)
 {
     // No new battle begins while the result of an earlier one is pending.
     if (isWaitingForResult())
         return m_client.showMessage(Loc::General::key_Error(), explainRefusal(ERROR_CODE_CLIENT_CONNECTION_FAILED),
                                     [] {});
-    m_client.scenes.showLoadingScreen(true, m_lifetime.guard([this, target, cameFromShard] {
+    m_client.scenes.showLoadingScreen(true, m_lifetime.guard([=, this] {
         clear();
-        m_target = target;
+        m_target = {.thisShardID = shardID,
+                    .legionID = legionID,
+                    .targetX = target.x,
+                    .targetY = target.y,
+                    .targetType = toInt(targetType)};
         m_cameFromShard = cameFromShard;
-        PreBattleParams request{.thisShardID = target.shardID,
-                                .legionID = target.legionID,
-                                .targetX = target.mapX,
-                                .targetY = target.mapY,
-                                .targetType = target.type};
-        m_client.calls.send(CallKind::question(), request, m_lifetime,
+        m_client.calls.send(CallKind::question(), m_target, m_lifetime,
                             [this](const PreBattle_ReturnData& reply) { preBattleCallback(reply); });
     }));
 }
@@ -141,17 +140,18 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
 /// Shows why no battle begins. Writes into the city's data what the refusal tells about the target.
 void ClientBattles::takeRefusal(const PreBattle_ReturnData& reply)
 {
-    const auto building = m_client.shards.buildingAt({m_target.mapX, m_target.mapY});
+    const auto building = m_client.shards.buildingAt({m_target.targetX, m_target.targetY});
     const CircleKind attackedCircle = building ? circleKindOf(*building) : CircleKind::None;
-    if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) && m_target.type == toInt(Target::Entity))
+    if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
+        m_target.targetType == toInt(Target::Entity))
         writeUntilPublished(reply.updateID, [target = m_target](Shard& city) {
-            auto entity = city.findEntity(city.tile(target.mapX, target.mapY).combat());
+            auto entity = city.findEntity(city.tile(target.targetX, target.targetY).combat());
             if (entity && isLegion(*entity)) entity->set_E1_FortHealthPercent(0);
         });
     showRefusal(reply, attackedCircle);
     if (meansCircleIsTaken(ErrorCodes(reply.ErrorCode), attackedCircle) && reply.updateID > 0 &&
-        m_target.type == toInt(Target::Building))
-        silenceStoneCircle(reply.updateID, {m_target.mapX, m_target.mapY});
+        m_target.targetType == toInt(Target::Building))
+        silenceStoneCircle(reply.updateID, {m_target.targetX, m_target.targetY});
 }
 
 void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
@@ -228,11 +228,11 @@ void ClientBattles::DoBattle()
     m_lastFrame = m_client.clock.machineMilliseconds();
     m_hasSlept = false;
     recalcBattleCost();
-    LockBattleParams request{.thisShardID = m_target.shardID,
+    LockBattleParams request{.thisShardID = m_target.thisShardID,
                              .legionID = m_target.legionID,
-                             .targetX = m_target.mapX,
-                             .targetY = m_target.mapY,
-                             .targetType = m_target.type,
+                             .targetX = m_target.targetX,
+                             .targetY = m_target.targetY,
+                             .targetType = m_target.targetType,
                              .checksum = m_checksum};
     // Repeated like a deed: a battle that the server has begun and the player can't fight would be lost.
     m_client.calls.send(CallKind::deed(Topic::Legions), request, m_lifetime,
@@ -246,8 +246,8 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     m_client.user.takeBalances(reply);  // the server has taken the price
     if (!prepare(reply, partOfEach(elementsOf(reply.defenderBattleCardsInPlay), toInt<Cards>))) return;
     if (reply.mapX != -1) {  // the target that the server has locked
-        m_target.mapX = reply.mapX;
-        m_target.mapY = reply.mapY;
+        m_target.targetX = reply.mapX;
+        m_target.targetY = reply.mapY;
     }
     m_attackerUID = reply.attackerUID;
     m_defenderUID = reply.defenderUID;

@@ -52,7 +52,7 @@ public:
     BattleCostTypes prebattleEnemyType() const { return m_enemyType; }  // unknown in replays
     bool isAgainstPlayer() const { return m_enemyType >= BattleCostTypes::PlayerLegion; }
     /// The invasion that the player fights; -1 for other enemies.
-    int invasionID() const { return m_target.mapX == kInvasionTargetX ? m_target.mapY : -1; }
+    int invasionID() const { return m_target.targetX == kInvasionTargetX ? m_target.targetY : -1; }
     int defeatCount() const { return m_defeatCount; }    // recent ones by this enemy, which raise the price
     int attackIPCost() const { return m_attackIPCost; }  // in imperial points
     /// Called for the attack button: locks the enemy. The countdown begins with the server's answer.
@@ -106,21 +106,13 @@ public:
     static bool showsErrorsOf(std::string_view callName);
 
 private:
-    struct TargetData {
-        int64_t shardID = -1;
-        int32_t legionID = -1;
-        // The target's tile. On the empire map, mapX is kLegionTargetX or kInvasionTargetX, and mapY the target's ID.
-        int mapX = -1;
-        int mapY = -1;
-        int type = -1;  // a Target
-    };
     enum class CircleKind { None, Lesser, Greater };
     static CircleKind circleKindOf(const Building& building);
     /// Calls the function of ShardHandling for the displayed city.
     void writeUntilPublished(int64_t lastUpdateWithoutChange, std::function<void(Shard&)> change) const;
 
     bool isRunning() const { return m_mode == ClientBattleMode::BattleRun && isBattleOn(map.mapState); }
-    void start(const TargetData& target, bool cameFromShard);
+    void start(int64_t shardID, int32_t legionID, IPoint target, Target targetType, bool cameFromShard);
     void beginCountdown();
     void preBattleCallback(const PreBattle_ReturnData& reply);
     void takeRefusal(const PreBattle_ReturnData& reply);
@@ -152,7 +144,7 @@ private:
 
     Client& m_client;
     ClientBattleMode m_mode = ClientBattleMode::None;
-    TargetData m_target;
+    PreBattleParams m_target;
     bool m_cameFromShard = true;
     Legion m_legion;
     battle::BattleSetup m_setup;
