@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Texts.h"
+#include "client/city/MonumentLooks.h"
 #include "model/city/Sectors.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
@@ -76,10 +77,10 @@ std::string minePicture(buildingTypes type)
     }
 }
 
-std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
+std::string centreBuildingPicture(buildingTypes type, int rank)
 {
-    const int picture = isComplete ? 5 : GetScaledAcademyLevel(rank);
-    const int laterPicture = isComplete ? 5 : GetScaledAcademyLevel(rank - 9);  // changes nine ranks later
+    const int picture = GetScaledAcademyLevel(rank);
+    const int laterPicture = GetScaledAcademyLevel(rank - 9);  // changes nine ranks later
     switch (type) {
     case buildingTypes::Academy: return "academy_6x6_" + digits(picture, 4);
     case buildingTypes::Baths: return "baths_6x6_set_" + digits(picture, 4);
@@ -88,15 +89,14 @@ std::string centreBuildingPicture(buildingTypes type, int rank, bool isComplete)
     case buildingTypes::Hospital: return "hospital_6x6_set_" + digits(laterPicture, 4);
     case buildingTypes::Pantheon: return "temple_6x6_set_" + digits(laterPicture, 4);
     case buildingTypes::Cistern: {
-        const int stage = isComplete ? 5 : std::min(rank / 10, 5);
+        const int stage = std::min(rank / 10, 5);
         // From rank 2 to 9 the picture changes at every second rank.
         const std::string ending = stage == 0 && rank >= 2 ? "_lv" + std::to_string(rank / 2) : "";
         return "cistern_4x4_" + digits(stage, 4) + ending;
     }
     case buildingTypes::Park: {
-        constexpr int kLastStep = int(std::size(kParkRanks));
-        const int step = isComplete ? kLastStep : 1 + countReached(kParkRanks, rank);
-        return "park_2x2_" + digits(step > kLastStep ? 0 : step, 4);  // picture 0 shows all higher ranks
+        const int step = 1 + countReached(kParkRanks, rank);
+        return "park_2x2_" + digits(step > int(std::size(kParkRanks)) ? 0 : step, 4);  // 0 shows all higher ranks
     }
     default: return {};
     }
@@ -164,7 +164,6 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
 {
     using enum buildingTypes;
     const int number = toInt(type);
-    const int rank = std::max(0, upgradeRank);
     const auto numbered = [&](const char* stem) {
         return SpriteCollectionStringData{Buildings, stem + digits(number, 4)};
     };
@@ -184,9 +183,8 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {Buildings, "statue_1x1_" + digits(number - toInt(Statues_a_1) + 1, 4)};
     if (const std::string name = minePicture(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
     if (isBarbBuilding(type)) return {Terrain, barbarianHutPicture(building, viewer)};
-    const bool isComplete = viewer.isNewcomersIsland;  // the city centre is always shown complete there
-    if (const std::string name = centreBuildingPicture(type, rank, isComplete); !name.empty())
-        return {CityCenter, name};
+    const int rank = viewer.isNewcomersIsland ? levelOnIsland(type) : std::max(0, upgradeRank);
+    if (const std::string name = centreBuildingPicture(type, rank); !name.empty()) return {CityCenter, name};
     if (isBuildingResourceShardProductionBuilding(type)) {
         constexpr const char* kKinds[] = {"shed", "farm", "trade"};
         return {Terrain, std::string("barbarian_resource_bld_2x2_") +
