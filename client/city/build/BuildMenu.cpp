@@ -95,6 +95,15 @@ bool isPlaceable(const BuildingItemData& entry)
     return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
 }
 
+/// Returns a building of the vault, without a reason why it can't be placed.
+BuildingItemData vaultEntry(buildingTypes type, int64_t transientID, int level)
+{
+    return {.type = type,
+            .title = getBuildingName(type),
+            .level = isServiceBuilding(type) ? -1 : levelInVault(type, level),
+            .transientID = transientID};
+}
+
 /// Returns the reason as the menu shows it, as short as possible.
 std::string shortReason(const BuildingItemData& entry)
 {
@@ -295,19 +304,6 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
     return isRankReached(type) ? DefaultCanBePlaced : RankTooLow;
 }
 
-BuildingItemData BuildMenu::vaultEntry(buildingTypes type, int64_t transientID, int level) const
-{
-    BuildingItemData entry{
-        .type = type, .title = getBuildingName(type), .level = levelInVault(type, level), .transientID = transientID};
-    if (isServiceBuilding(type)) entry.level = -1;
-    if (isHouse(type) && isLimitReached(m_shard, m_user, type, /*isStored=*/true)) {
-        entry.placeState = MaxQuantityPlaced;
-        entry.cannotPlaceReasonString = shortReason(entry);
-        entry.explanation = explain(entry, m_user, m_shard);
-    }
-    return entry;
-}
-
 std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
 {
     std::vector<BuildingItemData> entries;
@@ -315,7 +311,12 @@ std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const buildingTypes type = buildingTypes(item.ItemType);
         pages.push_back(vaultPageOf(type));
-        if (pages.back() == category) entries.push_back(vaultEntry(type, item.ItemID, item.level));
+        if (pages.back() != category) continue;
+        BuildingItemData& entry = entries.emplace_back(vaultEntry(type, item.ItemID, item.level));
+        if (!isHouse(type) || !isLimitReached(m_shard, m_user, type, /*isStored=*/true)) continue;
+        entry.placeState = MaxQuantityPlaced;
+        entry.cannotPlaceReasonString = shortReason(entry);
+        entry.explanation = explain(entry, m_user, m_shard);
     }
     const auto hasItemsFor = [&](Categories page) { return contains(pages, page); };
     std::ranges::stable_sort(entries, [](const BuildingItemData& a, const BuildingItemData& b) {
@@ -343,8 +344,6 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
     for (const CapturedBuildingVaultItem& item : m_user.vault.getCapturedBuildingVault(m_shard)) {
         BuildingItemData entry =
             vaultEntry(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
-        entry.cannotPlaceReasonString.clear();
-        entry.explanation.clear();
         const bool isBeingDeleted = !item.canDelete();  // it can't be deleted twice
         if (isBeingDeleted) entry.placeState = capturedBuildingBeingDeleted;
         else entry.placeState = item.canTake ? takeCapturedBuilding : capturedBuildingReadyForSwap;
@@ -367,8 +366,6 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
         if (entry.level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
         else if (entry.level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
         else entry.placeState = swapWithCapturedBuilding;
-        entry.cannotPlaceReasonString.clear();
-        entry.explanation.clear();
         entry.capturedBuildingToSwapWithID = captured.transientItem.ItemID;
         entries.push_back(std::move(entry));
     }

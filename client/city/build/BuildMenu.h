@@ -74,7 +74,6 @@ public:
 private:
     BuildingItemData catalogueEntry(buildingTypes type) const;
     BuildingItemData groupEntry(buildingTypes type) const;
-    BuildingItemData vaultEntry(buildingTypes type, int64_t transientID, int level) const;
     std::vector<BuildingItemData> vaultEntries(BuildMenuCategories category) const;
     std::vector<BuildingItemData> capturedEntries() const;
     void setCosts(BuildingItemData& entry) const;
