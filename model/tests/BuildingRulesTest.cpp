@@ -202,7 +202,7 @@ TEST(HouseRules, determineNeedsByLevel)
 TEST(HouseRules, allowUpgradesIfTheCityHasAllGoods)
 {
     constexpr bool kCheckServices = true;
-    std::vector<double> stock(60);
+    std::vector<double> stock(kNumCommodities);
     stock[toInt(Goods::Water)] = 80;
     stock[toInt(Goods::Fish)] = 20;
     EXPECT_TRUE(canUpgradeHouse(House, stock, !kCheckServices));

@@ -27,10 +27,11 @@ namespace {
 bool isGuideActive(const Citizen& citizen) { return ::isGuideActive(citizen.tutorialState); }
 
 /// Returns whether the player's forum, or one of the houses, has reached a level.
-bool hasUpgraded(const Shard& city, PlayerID player, const std::string& kind, int level)
+bool hasUpgraded(const Shard& city, PlayerID player, buildingTypes kind, int level)
 {
     return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& building) {
-        return kind == "Forum" ? getForumLevel(building.Type()) >= level : getHouseLevel(building.Type()) >= level;
+        return kind == buildingTypes::Forum ? getForumLevel(building.Type()) >= level
+                                            : getHouseLevel(building.Type()) >= level;
     });
 }
 
@@ -56,7 +57,7 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     const auto deed = valueOf<TutorialCalls>(stage.endedBy);
     if (deed == TutorialCalls::PlaceBuilding) return countBuildingType(city, player, type) >= stage.endedByTarget;
     if (deed == TutorialCalls::MoveBuilding)  // this call also begins upgrades
-        return hasUpgraded(city, player, stage.endedByItem, stage.endedByTarget);
+        return hasUpgraded(city, player, type, stage.endedByTarget);
     if (deed == TutorialCalls::StartResearch)
         // Players without points get the research from grantSkippedResearches().
         return citizen.researchPoints < 1 ||
