@@ -179,7 +179,7 @@ int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
     const SenateUserData& ownData = *senateData->userData;
     // The gods grant power at the end of the day; `nextProcessTime` is the end of the hour `hourCount`.
     constexpr int kLastHour = 23;
-    const DateTime endOfDay = ownData.nextProcessTime + int64_t{std::max(0, kLastHour - ownData.hourCount)} * 1h;
+    const DateTime endOfDay = ownData.nextProcessTime + std::max(0, kLastHour - ownData.hourCount) * 1h;
     return m_client.serverClock.secondsUntil(endOfDay);
 }
 

@@ -34,7 +34,7 @@ TributeTurn turnAfterRestocking(const Senate& senate, int64_t userID, DateTime r
     TributeTurn turn;
     if (const SenateNode* seat = SenateStructure::getNode(senate.seatOf(userID))) {
         turn.allocatedRow = seat->y;
-        turn.nextCollectionTime = restocked + int64_t{seat->y} * kTimeBetweenRows;
+        turn.nextCollectionTime = restocked + seat->y * kTimeBetweenRows;
     }
     return turn;
 }

@@ -112,7 +112,7 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
                                                                .forumSlotID = entry.forumSlotID(),
                                                                .otherforumID = entry.otherforumID(),
                                                                .type = entry.type(),
-                                                               .tick = int64_t{entry.seconds()} * 1s / 1ms,
+                                                               .tick = entry.seconds() * 1s / 1ms,
                                                                .buildingID = entry.buildingID()});
         item.userName = userNameOf(shard, item.forumSlotID);
         item.otherUserName = userNameOf(shard, item.otherforumID);

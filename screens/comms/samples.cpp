@@ -64,7 +64,7 @@ void fillReports(Client& client)
         report.reportOriginalUsername = "Aurelia Prisca";
         report.otherUsername = "Gaius Marius";
         report.dataString = "Sons of the She-Wolf";
-        report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;  // a quarter of an hour older for each number
+        report.reportGeneratedDate = now - number * 977 * 1s;  // a quarter of an hour older for each number
         if (shard) report.shardID = shard->ShardID;
         if (name.starts_with("Village_"))
             report.shardID = ShardIdentifier::createIdentifier(/*worldID=*/1, /*xy=*/1, ShardType::SETTLEMENT1_3, 0);

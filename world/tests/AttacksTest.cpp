@@ -141,7 +141,7 @@ TEST_F(AttacksTest, aDefensiveCardStartsWithTheFirstAttack)
     standBefore(anna, meetingPlace, /*hostile=*/true);
     standBefore(bruno, meetingPlace, /*hostile=*/false);
     const DateTime begin = world.now();
-    constexpr auto kWithoutEnd = int64_t{100} * 365 * 24h;
+    constexpr auto kWithoutEnd = 100 * 365 * 24h;
     citizen(bruno).accountCards.push_back(
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kWithoutEnd});
     ASSERT_TRUE(lockLegion(anna, meetingPlace, bruno).Success);

@@ -204,7 +204,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
 
 DateTime endOfCooldown(const World& world)
 {
-    return world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
+    return world.now() + world.settings().CityAttackCooldownInHours * 1h;
 }
 
 /// Returns the player's houses of the bracket or, if upgrades have left none there, of the nearest bracket.
