@@ -145,7 +145,7 @@ std::string PnlBattleMap::priceOfBattle() const
     std::string price;
     for (const auto& [commodity, amount] :
          {std::pair(Commodities::fakeCoin, coins), {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
-        if (amount > 0) price += "   <b>−" + ui::exactAmountWithIcon(commodity, amount) + "</b>";
+        if (amount > 0) price += "   <b>-" + ui::exactAmountWithIcon(commodity, amount) + "</b>";
     return price.empty() ? price : Loc::Tooltips::key_BattleUIBattleCostTitle() + price;
 }
 

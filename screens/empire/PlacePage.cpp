@@ -276,7 +276,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
         page.attack = key_EnemyLegions();
         page.attackNote = describeDecay(empire, place);
     } else if (legionsThere.hasOwnAttackers) {
-        page.ownerNote += "  (−" + std::to_string(decay) + " / " + timeBetweenDecays() + ")";
+        page.ownerNote += "  (-" + std::to_string(decay) + " / " + timeBetweenDecays() + ")";
         page.ownerHint += "\n" + describeDecay(empire, place);
     }
 }
