@@ -67,7 +67,7 @@ Tappable {
             objectName: "txtStatus"
             anchors { top: name.bottom; topMargin: 4 }
             markup: path.note
-            color: [Style.inkDisabled, Style.leaf, Style.leaf][path.status + 1]
+            color: path.status < 0 ? Style.inkDisabled : Style.leaf
         }
     }
 }
