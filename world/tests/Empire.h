@@ -8,6 +8,13 @@
 #include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
 
+/// The main world and the newcomers' island.
+struct BothWorlds {
+    Worlds worlds{std::make_unique<Database>()};
+    World mainWorld{worlds, WorldPlan(), loadEmpire(), kStart};
+    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
+};
+
 /// Returns the IDs of the map's places for which `isWanted` returns true. Villages are left out.
 template <class IsWanted> std::vector<int64_t> listPlaces(const World& world, IsWanted isWanted)
 {

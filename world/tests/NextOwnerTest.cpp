@@ -17,10 +17,7 @@
 namespace {
 
 /// A player leaves a plot, and the next one moves in. The parameter is true for a plot on the newcomers' island.
-struct NextOwner : testing::TestWithParam<bool> {
-    Worlds worlds{std::make_unique<Database>()};
-    World mainWorld{worlds, WorldPlan(), loadEmpire(), kStart};
-    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
+struct NextOwner : testing::TestWithParam<bool>, BothWorlds {
     int64_t numAccounts = 0;
 
     Citizen& enter(World& world, const std::string& name) { return world.addPlayer(name, ++numAccounts); }

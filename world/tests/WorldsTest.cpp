@@ -15,9 +15,7 @@ namespace {
 /// The main world and the newcomers' island, with a common account and separate players.
 TEST(Worlds, haveACommonAccountAndSeparatePlayers)
 {
-    Worlds worlds(std::make_unique<Database>());
-    World italy(worlds, {}, loadEmpire(), kStart);
-    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
+    auto [worlds, italy, island] = BothWorlds();
     ASSERT_TRUE(island.hasMap());
     EXPECT_TRUE(ShardIdentifier::isFeedInShard(island.firstShardID()));
 
@@ -66,9 +64,7 @@ TEST(Worlds, areNumberedFromTheSecondOn)
 TEST(Worlds, theGuideIsFinishedOnlyOnce)
 {
     const WorldPlan secondPlan = WorldPlan().next();
-    Worlds worlds(std::make_unique<Database>());
-    World first(worlds, {}, loadEmpire(), kStart);
-    World firstIsland(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
+    auto [worlds, first, firstIsland] = BothWorlds();
     World second(worlds, secondPlan, loadEmpire(secondPlan), kStart);
     const WorldPlan islandPlan = WorldPlan::islandOf(secondPlan);
     World secondIsland(worlds, islandPlan, loadEmpire(islandPlan), kStart);
@@ -128,9 +124,7 @@ TEST(Worlds, simulateFirstTheCityThatAPlayerWaitsFor)
 TEST(Worlds, aNewcomerMovesWithAllBelongings)
 {
     using enum ErrorCodes;
-    Worlds worlds(std::make_unique<Database>());
-    World italy(worlds, {}, loadEmpire(), kStart);
-    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
+    auto [worlds, italy, island] = BothWorlds();
     Visitor anna(island, "Anna");
     const MoveShardsParams move{.newShardID = -1};  // to any free plot of the main world
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
@@ -192,9 +186,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
 /// Anna moves to Italy, Bruno stays on the island, and a guest chooses a name later.
 TEST(Worlds, friendsCanWriteBetweenWorlds)
 {
-    Worlds worlds(std::make_unique<Database>());
-    World italy(worlds, {}, loadEmpire(), kStart);
-    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart);
+    auto [worlds, italy, island] = BothWorlds();
     Visitor anna(island, "Anna");
     Visitor bruno(island, "Bruno");
     Visitor guest(island);
