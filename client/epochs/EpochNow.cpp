@@ -14,10 +14,8 @@
 
 EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 {
-    const std::vector<House>& houses = user.things.alliances.houses;
-    const auto leading = std::ranges::max_element(houses, {}, standingInRound);
     EpochNow banner{user.CurrentEpoch()};
-    if (leading != houses.end()) banner.leader = HouseIDForClient(leading->HouseID);
+    if (const House* leader = leadingHouse(user.things.alliances)) banner.leader = HouseIDForClient(leader->HouseID);
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
     // After the world's end the winner of the last round counts, not the houses' points.
     if (user.isWorldEnded && lastRound) banner.leader = HouseIDForClient(lastRound->houseID);

@@ -32,8 +32,8 @@ std::vector<SenateGods> rankHouses(const Alliances& alliances)
 
 std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now)
 {
-    const auto winner = std::ranges::max_element(alliances.houses, {}, standingInRound);
-    if (winner == alliances.houses.end() || winner->Points < 1) return {};
+    House* winner = leadingHouse(alliances);
+    if (!winner || winner->Points < 1) return {};
     ++winner->RoundsWon;
     return GloryRoundEndInfo{.officers = officersOf(alliances, HouseIDForClient(winner->HouseID)),
                              .houseID = winner->HouseID,

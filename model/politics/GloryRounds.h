@@ -3,6 +3,7 @@
 #include "model/politics/Alliances.h"
 #include "model/records/Glory.h"
 
+#include <algorithm>
 #include <array>
 #include <chrono>
 #include <optional>
@@ -12,6 +13,12 @@
 
 /// What decides a round: a house's glory, then its glory of the whole epoch. Of equal houses the first one wins.
 inline std::pair<int32_t, int32_t> standingInRound(const House& house) { return {house.Points, house.EpochPoints}; }
+/// Returns the house that leads in the current round, also if no house has glory yet; nullptr if there are no houses.
+auto* leadingHouse(auto& alliances)
+{
+    const auto leader = std::ranges::max_element(alliances.houses, {}, standingInRound);
+    return leader == alliances.houses.end() ? nullptr : &*leader;
+}
 
 /// Returns the houses from first to last: by rounds won in this epoch, then by glory in it. Ties keep the order of the
 /// houses.

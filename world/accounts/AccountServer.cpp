@@ -409,10 +409,8 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
     reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // after the end, the last one
     reply.gloryRound = world.settings().currentRound;
-    const std::vector<House>& houses = world.alliances.houses;
-    if (const auto best = std::ranges::max_element(houses, {}, standingInRound);
-        best != houses.end() && best->Points > 0)
-        reply.leadingHouse = best->HouseID;
+    const House* leader = leadingHouse(world.alliances);
+    if (leader && leader->Points > 0) reply.leadingHouse = leader->HouseID;
     reply.activePlayer = countActivePlayers(world);
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
     if (World* island = islandOf(world); island && account && !citizen)
