@@ -102,6 +102,14 @@ struct BuildingFlow : PlayerAtDesk {
     {
         Land(world.firstCity(), /*seed=*/0).build(type, tile, /*rank=*/1);
     }
+    /// Puts a building into the vault of the player's suburb, and returns its ID there.
+    int64_t addToVault(buildingTypes type, int level = 0)
+    {
+        TransientUserData& item = putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0, level);
+        item.cityID = storeOfPlayer().SR1_CityID();
+        client.user.vault.setTransientItems(citizen().transientItems);
+        return item.ItemID;
+    }
     /// Takes a new building into the player's hand and returns the tile where the game offers to build it.
     IPoint offeredPlace(buildingTypes type)
     {
@@ -347,11 +355,8 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
 // The menu remains open while the vault contains buildings, so that all can be placed one after another.
 TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 {
-    for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Bakers, buildingTypes::Taverna}) {
-        putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0, /*level=*/1).cityID =
-            shard().getUserShardResources(client.user.userID)->SR1_CityID();
-    }
-    client.user.vault.setTransientItems(citizen().transientItems);
+    for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Bakers, buildingTypes::Taverna})
+        addToVault(type, /*level=*/1);
     PnlBuild& menu = openMenu(BuildMenuCategories::vault_production);
     using enum BuildMenuCategories;
     // After the last building of a page, the vault's first page follows.
@@ -372,17 +377,13 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 // plan even if it has just asked for all plans, although it usually pauses between two requests.
 TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 {
-    const auto slot = shard().getUserShardResources(citizen().userID);
     for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
-        TransientUserData& item = putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0);
-        item.cityID = slot->SR1_CityID();
         CityDefenseSetups_Forts& plan = citizen().forts.emplace_back();
         plan.shardID = -1;  // in the vault
-        plan.buildingID = int32_t(item.ItemID);
+        plan.buildingID = int32_t(addToVault(type));
         const battle::Cell place(isFort(type) ? 20 : 30, 5);
         plan.setupData = battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, place)});
     }
-    client.user.vault.setTransientItems(citizen().transientItems);
     PnlBuild& menu = openMenu(BuildMenuCategories::vault_military);
     for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
         client.user.forts.triggerFortUpdate(world.firstShardID());  // as when a plan is opened
@@ -781,9 +782,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     tick();
     for (const buildingTypes stored : {buildingTypes::House_Insula_1, buildingTypes::House_Hovel_3}) {
         citizen().transientItems.clear();
-        putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(stored), /*data=*/0).cityID =
-            city.getUserShardResources(citizen().userID)->SR1_CityID();
-        client.user.vault.setTransientItems(citizen().transientItems);
+        addToVault(stored);
         const double points = client.user.CommandPoints();
         const IPoint anchorOfRuin = tile + IPoint(0, kHovelSize - 1);  // its south-west tile
         desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForRoadRuinScrub(anchorOfRuin);
