@@ -38,6 +38,13 @@ struct CommsTest : PlayerAtDesk {
         player.update();
         player.update();
     }
+    /// Adds a player to whom this one has written lately.
+    void addCorrespondent(const char* name)
+    {
+        world.addPlayer(name);
+        client.mail.setContact(name, UserConnections::Mail_Recent, /*isOn=*/true);
+        finishCalls();
+    }
     /// Taps a row in one of the lists of the reports' panel.
     void tapRow(const char* list, int row)
     {
@@ -400,11 +407,7 @@ TEST_F(CommsTest, DraftsOutliveTheProgram)
 
 TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
 {
-    const LocalPlayer bruno(world, clock, "Bruno");
-    const LocalPlayer clara(world, clock, "Clara");
-    for (const char* name : {"Bruno", "Clara"})
-        client.mail.setContact(name, UserConnections::Mail_Recent, /*isOn=*/true);
-    finishCalls();
+    for (const char* name : {"Bruno", "Clara"}) addCorrespondent(name);
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({});
     panel.chooseRecipients();
@@ -419,11 +422,7 @@ TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
 
 TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
 {
-    const LocalPlayer bruno(world, clock, "Bruno");
-    const LocalPlayer clara(world, clock, "Clara");
-    for (const char* name : {"Bruno", "Clara"})
-        client.mail.setContact(name, UserConnections::Mail_Recent, /*isOn=*/true);
-    finishCalls();
+    for (const char* name : {"Bruno", "Clara"}) addCorrespondent(name);
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.chooseRecipients();
     const ui::Item page(&desk->canvas.find("SearchPanel")->fader());
@@ -440,9 +439,7 @@ TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
 
 TEST_F(CommsTest, ChosenRecipientsAreKept)
 {
-    const LocalPlayer bruno(world, clock, "Bruno");
-    client.mail.setContact("Bruno", UserConnections::Mail_Recent, /*isOn=*/true);
-    finishCalls();
+    addCorrespondent("Bruno");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.chooseRecipients();
     ASSERT_TRUE(waitUntilOpen(panel));
