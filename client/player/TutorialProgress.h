@@ -25,7 +25,7 @@ public:
     bool IsTutorialFinished() const;  // the sections Fight and Build; the other two are optional
     bool HasTutorialSectionBeenStarted(TutorialSections section) const
     {
-        return tutorialSectionsActivated & toInt(section);
+        return hasBegun(tutorialSectionsActivated, section);
     }
     bool IsTutorialSectionAvailableToStart(TutorialSections section) const;
 

@@ -6,6 +6,7 @@
 #include "model/rules/Player.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/TutorialStages.h"
 
 namespace {
 
@@ -26,8 +27,8 @@ double getTacticalPointCap(const Player& player)
 {
     // The limit is low until the player has taken the prize of the guide's first battle.
     constexpr double kForFirstBattle = 8;
-    const bool hasBegunFightSection = player.tutorialSectionsActivated & toInt(TutorialSections::Fight);
-    if (!hasBegunFightSection || player.tutorialState == TutorialStates::Fight_Battle ||
+    if (!hasBegun(player.tutorialSectionsActivated, TutorialSections::Fight) ||
+        player.tutorialState == TutorialStates::Fight_Battle ||
         player.tutorialState == TutorialStates::Fight_Battle_Prize)
         return kForFirstBattle;
     const CardDefinitionData* card =

@@ -51,7 +51,7 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
     int reached = 0;
     for (const TutorialSections section :
          {TutorialSections::Fight, TutorialSections::Build, TutorialSections::Explorer, TutorialSections::Administrate})
-        if (section != current && (startedSections & toInt(section))) reached += countPrizes(section);
+        if (section != current && hasBegun(startedSections, section)) reached += countPrizes(section);
     for (const TutorialStage& row : kStages.rows()) {
         if (current == TutorialSections::Unknown || row.section != current) continue;
         if (row.stage == state) return reached + 1;  // includes the next prize of the current section

@@ -26,6 +26,7 @@ inline Commodities goodsOf(const TutorialPrize& prize)
 }
 
 constexpr bool isGuideActive(TutorialStates state) { return state > TutorialStates::NotActive; }
+constexpr bool hasBegun(int startedSections, TutorialSections section) { return startedSections & toInt(section); }
 constexpr bool hasFinishedGuide(TutorialStates state, int startedSections)
 {
     return !isGuideActive(state) && (startedSections & kSectionsWithLessons) == kSectionsWithLessons;

@@ -112,8 +112,7 @@ void enterStage(World& world, Citizen& citizen, TutorialStates state)
     }
     if (isBattleLesson(state)) sendReinforcements(world, citizen);
     // A player who hasn't begun this section yet still needs the barbarians beside the forum.
-    const bool hasBegunFightSection = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
-    if (state != Completed || !hasBegunFightSection) return;
+    if (state != Completed || !hasBegun(citizen.tutorialSectionsActivated, TutorialSections::Fight)) return;
     // A lesson's battle has no time limit. When the guide ends, the battle gets the usual one.
     auto& lock = citizen.battleLock;
     if (lock && lock->setup.ftueBattle) lock->ends = endOfLock(world);
@@ -159,7 +158,7 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
 ErrorCodes startSection(World& world, Citizen& citizen, TutorialSections section, TutorialStates first)
 {
     if (isGuideActive(citizen)) return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
-    if (citizen.tutorialSectionsActivated & toInt(section))
+    if (hasBegun(citizen.tutorialSectionsActivated, section))
         return ERROR_CODE_TUTORIAL_ACTION__ALREADY_COMPLETED_THAT_TUTORIAL;
     citizen.tutorialSectionsActivated |= toInt(section);
     if (first != NotActive) enterStage(world, citizen, first);
