@@ -21,8 +21,6 @@ constexpr int kFirstCamp = 400;
 constexpr int kFirstCircle = 800;
 constexpr int kVariants = 4;
 
-constexpr int levelInName(int idWithinKind) { return idWithinKind / kVariants + 1; }
-
 // The highest levels with setups of their own. All higher levels share these, except for a few special camps.
 constexpr int kHighestGermanic = 50;
 constexpr int kHighestItalian = 47;
@@ -74,21 +72,20 @@ std::string setupName(const char* kind, int level, char variant) { return kind +
 std::string germanicName(int id)
 {
     const char variant = id % 2 == 0 ? 'A' : 'B';
-    if (id >= kFirstCircle) return setupName("GermanicStoneCircle", levelInName(id - kFirstCircle), 'A');
-    if (id >= kFirstCamp) {
-        const int level = levelInName(id - kFirstCamp);
+    const int level = getLevelFromMapID(id) + 1;
+    if (id >= kFirstCircle) return setupName("GermanicStoneCircle", level, 'A');
+    if (id >= kFirstCamp)
         return level < 60 ? setupName("GermanicCamp", std::min(level, kHighestGermanic), variant) : "GermanicCamp060A";
-    }
     constexpr int kFirstArmyD = 3;  // the only setup of a variant D
     return id == kFirstArmyD ? "GermanicArmy001D"
-                             : setupName("GermanicArmy", std::min(levelInName(id), kHighestGermanic), variant);
+                             : setupName("GermanicArmy", std::min(level, kHighestGermanic), variant);
 }
 
 std::string italianName(int id)
 {
     constexpr int kLowestLevel = 10;
     const bool isCamp = id >= kFirstCamp;
-    const int level = levelInName(isCamp ? id - kFirstCamp : id);
+    const int level = getLevelFromMapID(id) + 1;
     if (id >= kFirstCircle || level < kLowestLevel) return {};
     if (!isCamp) return setupName("ItalianArmy", std::min(level, kHighestItalian), 'A');
     if (level < 50) return setupName("ItalianCamp", std::min(level, kHighestItalian), 'A');
