@@ -13,16 +13,6 @@
 
 namespace battle {
 
-namespace {
-
-ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, uint8_t level)
-{
-    const auto cohortID = uint8_t(army.cohorts->size());
-    return army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = level});
-}
-
-}
-
 ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList ownersResearches,
                           std::span<const Cohort_FormationSetup> legion)
 {
@@ -30,25 +20,18 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
         return uint8_t(
             std::clamp(getResearchLevel(ownersResearches, getFortItemResearch(type)), 1, kHighestBattleLevel));
     };
-    ShardArmy_Army army{.shardID = fort.shardID};
-    army.cohorts.emplace();
-    for (const auto list : kBuildingLists) (army.*list).emplace();
+    ShardArmy_Army army = emptyArmy();
+    army.shardID = fort.shardID;
     const CityDefenseSetups_Forts plan = unpacked(fort);
     for (const CityDefenseItem& item : *plan.itemList) {
-        if (isFortBuilding(item.type)) {
-            addBuilding(army, {item.type, item.x, item.y, item.damage[0], levelOf(item.type)});
-            continue;
-        }
-        ShardArmy_Cohorts& cohort = addCohort(army, item.type, levelOf(item.type));
-        cohort.x = item.x;
-        cohort.y = item.y;
-        cohort.damage = item.damage;
+        const uint8_t level = levelOf(item.type);
+        if (isFortBuilding(item.type)) addBuilding(army, {item.type, item.x, item.y, item.damage[0], level});
+        else addCohort(army, item.type, item.x, item.y, level).damage = item.damage;
     }
     for (const Cohort_FormationSetup& formation : legion) {
         const auto type = uint8_t(formation.troopType);
         if (!hasTroops(formation)) continue;
-        ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(type));
-        cohort.x = cohort.y = kNoPosition;
+        ShardArmy_Cohorts& cohort = addCohort(army, type, kNoPosition, kNoPosition, levelOf(type));
         // The dead are the last ones: importUnplacedDefenders() looks for room for the first ones.
         const int full = getFormationNumTroops(eTroopType(type));
         for (int i = formation.currentOccupancy; i < full; ++i) (*cohort.damage)[size_t(i)] = kFullDamage;

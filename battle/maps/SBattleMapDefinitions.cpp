@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/Texts.h"
+#include "model/records/ArmyBytes.h"
 
 #include <algorithm>
 #include <map>
@@ -165,14 +166,9 @@ std::optional<ShardArmy_Army> createShardArmy(int mapID)
 {
     const auto units = getUnitDefinitions(mapID);
     if (!units) return {};
-    ShardArmy_Army army{.armyMapID = int16_t(mapID)};
-    army.cohorts.emplace();
-    for (const auto& [type, x, y, level] : *units) {
-        ShardArmy_Cohorts cohort{
-            .cohortID = uint8_t(army.cohorts->size()), .type = type, .level = level, .x = x, .y = y};
-        army.cohorts->push_back(cohort);
-    }
-    for (const auto list : kBuildingLists) (army.*list).emplace();
+    ShardArmy_Army army = emptyArmy();
+    army.armyMapID = int16_t(mapID);
+    for (const auto& [type, x, y, level] : *units) addCohort(army, type, x, y, level);
     const auto buildings = getBuildingDefinitions(mapID).value_or(std::span<const Placed>{});
     for (const auto& [type, x, y, level] : buildings) addBuilding(army, {type, x, y, /*damage=*/0, level});
     return army;

@@ -61,6 +61,21 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes)
     return reader.failed() ? std::nullopt : std::optional(std::move(army));
 }
 
+ShardArmy_Army emptyArmy()
+{
+    ShardArmy_Army army;
+    army.cohorts.emplace();
+    for (const auto list : kBuildingLists) (army.*list).emplace();
+    return army;
+}
+
+ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, uint8_t x, uint8_t y, uint8_t level)
+{
+    const auto cohortID = uint8_t(army.cohorts->size());
+    return army.cohorts->emplace_back(
+        ShardArmy_Cohorts{.cohortID = cohortID, .type = type, .level = level, .x = x, .y = y});
+}
+
 bool isDamaged(const ShardArmy_Army& army)
 {
     const auto isHurt = [](uint8_t damage) { return damage != 0; };

@@ -12,6 +12,11 @@ Bytes ToArray(const ShardArmy_Army& army);
 /// Returns nothing if the bytes are incomplete.
 std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes);
 
+/// Returns an army with empty lists.
+ShardArmy_Army emptyArmy();
+/// Adds an unhurt cohort to the list, which must exist.
+ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, uint8_t x, uint8_t y, uint8_t level);
+
 bool isDamaged(const ShardArmy_Army& army);
 int countLiving(const ShardArmy_Cohorts& cohort);  // troops
 

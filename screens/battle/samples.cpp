@@ -20,20 +20,16 @@ constexpr int kFortMap = 516;
 /// An army of five hundred troops in seven rows, to see whether a large battle is still readable.
 ShardArmy_Army greatArmy()
 {
-    ShardArmy_Army army;
+    ShardArmy_Army army = emptyArmy();
     army.armyMapID = kCampMap;
-    auto& cohorts = army.cohorts.emplace();
     constexpr int kCohortsPerRow = 18;
     for (int i = 0; i < 7 * kCohortsPerRow; ++i) {
-        ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         constexpr eTroopType kTypes[] = {eTroopType::germanicLightInf, eTroopType::germanicWarrior,
                                          eTroopType::germanicArcher};
-        cohort.cohortID = uint8_t(i);
         // Without a captain they give up at once.
-        cohort.type = uint8_t(i == 0 ? eTroopType::germanicChief : kTypes[i / kCohortsPerRow % 3]);
-        cohort.level = 8;
-        cohort.x = uint8_t(4 + i % kCohortsPerRow * 3);
-        cohort.y = uint8_t(18 + i / kCohortsPerRow * 4);
+        const eTroopType type = i == 0 ? eTroopType::germanicChief : kTypes[i / kCohortsPerRow % 3];
+        addCohort(army, uint8_t(type), uint8_t(4 + i % kCohortsPerRow * 3), uint8_t(18 + i / kCohortsPerRow * 4),
+                  /*level=*/8);
     }
     return army;
 }

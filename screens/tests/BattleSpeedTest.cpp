@@ -2,7 +2,7 @@
 #include "battle/Cell.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
-#include "model/records/Armies.h"
+#include "model/records/ArmyBytes.h"
 #include "model/rules/Legions.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
@@ -23,19 +23,13 @@ bool openGreatBattle(ClientBattles& battles)
     auto& formations = legion.formations.emplace();
     for (int i = 0; i < kAttackingCohorts; ++i)
         fillCohort(formations.emplace_back(), i % 3 ? TroopTypes::Legionary : TroopTypes::RangedArcher);
-    ShardArmy_Army army;
+    ShardArmy_Army army = emptyArmy();
     constexpr int kAnyBattlefield = 46;
     army.armyMapID = kAnyBattlefield;
-    auto& cohorts = army.cohorts.emplace();
     for (int i = 0; i < kDefendingCohorts; ++i) {
-        ShardArmy_Cohorts& cohort = cohorts.emplace_back();
-        cohort.cohortID = uint8_t(i);
-        if (i == 0) cohort.type = uint8_t(eTroopType::germanicChief);  // the defenders need a chief
-        else if (i % 4) cohort.type = uint8_t(eTroopType::germanicLightInf);
-        else cohort.type = uint8_t(eTroopType::germanicArcher);
-        cohort.level = 20;
-        cohort.x = uint8_t(2 + i % 20 * 3);
-        cohort.y = uint8_t(18 + i / 20 * 4);
+        eTroopType type = i % 4 ? eTroopType::germanicLightInf : eTroopType::germanicArcher;
+        if (i == 0) type = eTroopType::germanicChief;  // the defenders need a chief
+        addCohort(army, uint8_t(type), uint8_t(2 + i % 20 * 3), uint8_t(18 + i / 20 * 4), /*level=*/20);
     }
     constexpr int kHighLevel = 20;
     const std::vector<int32_t> researchLevels(kAttackerResearches, kHighLevel);
