@@ -141,9 +141,8 @@ Pose MapCamera::limited(Pose pose) const
 
 void MapCamera::jumpTo(const Pose& pose)
 {
-    m_now = m_wanted = limited(pose);
-    m_speed = {};
-    m_flight.reset();
+    glideTo(pose);
+    m_now = m_wanted;
 }
 void MapCamera::glideTo(const Pose& pose)
 {
