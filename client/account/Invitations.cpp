@@ -43,11 +43,12 @@ void askInviteLink(Client& client, const Lifetime& owner, std::function<void(con
 }
 
 void askInvitedFriends(Client& client, const Lifetime& owner,
-                       std::function<void(const std::vector<InvitedFriendsData>&)> then)
+                       std::function<void(const std::vector<InvitedFriendsData>*)> then)
 {
     client.accounts.profileCall(GetListInvitedFriends, owner, [&client, then](const AccountAnswer& answer) {
         client.showIfFailed(answer);
-        if (answer.success) then(withoutEmptyNames(answer.invitedFriendsData));
+        const std::vector<InvitedFriendsData> friends = withoutEmptyNames(answer.invitedFriendsData);
+        then(answer.success ? &friends : nullptr);
     });
 }
 

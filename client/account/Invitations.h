@@ -9,12 +9,14 @@
 
 class Client;
 
-// Friends whom the player has invited. If `then` isn't called, the player has seen the error.
+// Friends whom the player has invited.
 
-/// Requests the address of the page that the player sends to a friend.
+/// Requests the address of the page that the player sends to a friend. If `then` isn't called, the player has seen the
+/// error.
 void askInviteLink(Client& client, const Lifetime& owner, std::function<void(const std::string& url)> then);
+/// `then` receives nullptr if the list couldn't be loaded and the player has seen the error.
 void askInvitedFriends(Client& client, const Lifetime& owner,
-                       std::function<void(const std::vector<InvitedFriendsData>&)> then);
+                       std::function<void(const std::vector<InvitedFriendsData>*)> then);
 void removeInvitedFriend(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool isGone)> then);
 
 /// News that the server tells once: invited friends who have joined, and who has invited this player. Empty = none.

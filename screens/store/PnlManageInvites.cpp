@@ -38,7 +38,10 @@ void PnlManageInvites::Init()
 
 void PnlManageInvites::loadInvitations()
 {
-    askInvitedFriends(client, lifetime, [this](const std::vector<InvitedFriendsData>& friends) { SetupRows(friends); });
+    askInvitedFriends(client, lifetime, [this](const std::vector<InvitedFriendsData>* friends) {
+        if (friends) SetupRows(*friends);
+        else m_rows.setLoading(false);
+    });
 }
 
 void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitations)

@@ -124,6 +124,16 @@ TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
     EXPECT_EQ(numShown(), 0);
 }
 
+TEST_F(StoreOfAccount, invitedFriendsDontLoadForEverIfTheirListIsLost)
+{
+    logIn("Anna");
+    http.loseAnswers("/api/player/zelcor/invite-friend/list");
+    const ui::Item rows(&desk.canvas.open<PnlManageInvites>().fader(), "mainPanel/Content/invitations/rows");
+    EXPECT_TRUE(rows.value("loading").toBool());
+    update();
+    EXPECT_FALSE(rows.value("loading").toBool());
+}
+
 // The digits 0, 2 and 5 mean 25 packs. Cost and result are green while the player can afford them.
 TEST(Store, digitsSetTheNumberOfPacks)
 {
