@@ -17,12 +17,6 @@ ErrorCodes checkPrinceps(const Alliances& alliances, const Player& player, const
     return IsPrincep(*membership) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
 }
 
-ErrorCodes checkRoom(const Alliances& alliances, SenateGods house, const Moment& moment)
-{
-    return alliances.countInHouse(house) >= moment.settings.MaxAlliancesInHouse ? ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL
-                                                                                : kAccepted;
-}
-
 bool isAnswer(AllianceHouseActions action)
 {
     return action == SetHouseApplicationReject || action == SetHouseApplicationAccept;
@@ -49,7 +43,7 @@ ErrorCodes checkDecision(const Alliances& alliances, const Alliance& ownAlliance
         if (action == SetHouseApplicationReject) return kAccepted;
         // An alliance that has become too small would lose the house at midnight, and couldn't join another for a week.
         if (isTooSmallForHouse(*target, moment.settings)) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
-        return checkRoom(alliances, house, moment);
+        return isHouseFull(alliances, house, moment) ? ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL : kAccepted;
     case CancelApplicationToHouse:
         return ownAlliance.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
     default: {  // StandDownAsDux
@@ -69,7 +63,12 @@ ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& allianc
     if (isTooSmallForHouse(alliance, moment.settings)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
     if (alliance.lastHouseMove != DateTime() && alliance.lastHouseMove + kTimeBetweenHouses > moment.now)
         return ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN;
-    return checkRoom(alliances, house, moment);
+    return isHouseFull(alliances, house, moment) ? ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL : kAccepted;
+}
+
+bool isHouseFull(const Alliances& alliances, SenateGods house, const Moment& moment)
+{
+    return alliances.countInHouse(house) >= moment.settings.MaxAlliancesInHouse;
 }
 
 bool acceptsAtOnce(const Alliances& alliances, SenateGods house, const Moment& moment)

@@ -9,6 +9,8 @@
 ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house,
                              const Moment& moment);
 
+/// Returns whether the house has as many alliances as the world allows.
+bool isHouseFull(const Alliances& alliances, SenateGods house, const Moment& moment);
 /// Returns whether the house accepts further alliances without an application.
 bool acceptsAtOnce(const Alliances& alliances, SenateGods house, const Moment& moment);
 

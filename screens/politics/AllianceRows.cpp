@@ -235,17 +235,15 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
 std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance& alliance)
 {
     std::vector<AllianceRow> rows;
-    const int numAlliances = client.things.alliances.countInHouse(HouseIDForClient(alliance));
+    const bool hasRoom = !isHouseFull(client.things.alliances, HouseIDForClient(alliance), client.deeds.moment());
     for (const HouseApplication& application : elementsOf(alliance.houseApplications)) {
         AllianceRow& row = rows.emplace_back();
         row.id = application.AllianceID;
         row.god = toInt(client.things.alliances.houseOf(application.AllianceID));
         row.name = escaped(application.Name);
         row.rank = FormatNumberToStringWithCommas(application.totalRank);
-        std::string refusal;
-        if (numAlliances >= client.user.settings().MaxAlliancesInHouse) refusal = key_AllianceFull();
-        else refusal = explainMissingMembers(client, application.numMembers);
-        row.buttons = applicationButtons(refusal);
+        row.buttons =
+            applicationButtons(hasRoom ? explainMissingMembers(client, application.numMembers) : key_AllianceFull());
         row.until = application.ApplicationDate + kTimeToAnswerApplication;
     }
     return rows;
