@@ -52,4 +52,11 @@ void MapLayer::line(QVector3D from, QVector3D to, double width, quint32 tint)
     addOnGround((from + to) / 2, halfLength, halfWidth, Shape::Line, tint);
 }
 
+void MapLayer::outline(QRectF area, double width, quint32 tint)
+{
+    const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),
+                                 QVector3D(area.bottomLeft())};
+    for (int i = 0; i < 4; ++i) line(corners[i], corners[(i + 1) % 4], width, tint);
+}
+
 }

@@ -131,6 +131,7 @@ public:
         addFacingCamera(position, QRectF(-halfSize, -halfSize, 2 * halfSize, 2 * halfSize), shape, tint);
     }
     void line(QVector3D from, QVector3D to, double width, quint32 tint);  // on the ground
+    void outline(QRectF area, double width, quint32 tint);                // of lines on the ground
 
     /// Called before each drawn frame.
     virtual void prepare(const MapCamera&) {}

@@ -175,7 +175,5 @@ void BattleBrush::area(QRectF cells, QColor colour, double alpha)
 
 void BattleBrush::outline(QRectF cells, double lineWidth, QColor colour, double alpha)
 {
-    const QVector3D corners[] = {QVector3D(cells.topLeft()), QVector3D(cells.topRight()),
-                                 QVector3D(cells.bottomRight()), QVector3D(cells.bottomLeft())};
-    for (int i = 0; i < 4; ++i) marks.line(corners[i], corners[(i + 1) % 4], lineWidth, tint(colour, alpha));
+    marks.outline(cells, lineWidth, tint(colour, alpha));
 }

@@ -11,7 +11,7 @@ using engine::tint;
 
 namespace {
 
-QVector3D vectorOf(LeftRightUpDownEnum direction)
+QVector3D towards(LeftRightUpDownEnum direction)
 {
     const battle::Cell step = stepOf(direction);
     return QVector3D(float(step.x), float(step.y), 0);
@@ -53,20 +53,17 @@ QVector3D BattleUnderlayQuad::positionOf(Arrow arrow) const
     else if (arrow.direction == Direction::right) wallLength = m_reach.right;
     else if (arrow.direction == Direction::up) wallLength = m_reach.top;
     if (arrow.isDouble) distance += wallLength + extArrowOffset;
-    return m_middle + vectorOf(arrow.direction) * float(distance);
+    return m_middle + towards(arrow.direction) * float(distance);
 }
 
 void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
 {
     const float halfSize = float(m_size) / 2;
     brush.marks.addOnGround(m_middle, halfSize, Shape::Fill, tint(colour, 0.55));
-    const QVector3D corners[] = {
-        {-halfSize, -halfSize, 0}, {halfSize, -halfSize, 0}, {halfSize, halfSize, 0}, {-halfSize, halfSize, 0}};
-    for (int i = 0; i < 4; ++i)
-        brush.effects.line(m_middle + corners[i], m_middle + corners[(i + 1) % 4], brush.lineWidth(),
-                           tint(Qt::white, 0.9));
+    brush.effects.outline(QRectF(m_middle.x() - halfSize, m_middle.y() - halfSize, m_size, m_size), brush.lineWidth(),
+                          tint(Qt::white, 0.9));
     for (const Arrow arrow : arrows()) {
-        const QVector3D vector = vectorOf(arrow.direction);
+        const QVector3D vector = towards(arrow.direction);
         const QVector3D tip = positionOf(arrow) + 0.3f * vector;
         for (const bool isRim : {true, false}) {
             const double width = isRim ? 0.34 : 0.2;
