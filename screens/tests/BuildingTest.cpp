@@ -791,8 +791,8 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
         const bool fits = stored == buildingTypes::House_Hovel_3;
         const bool hasPaid = client.user.CommandPoints() < points - 1;  // clearing costs 5, and points grow slowly
         EXPECT_EQ(hasPaid, fits) << nameOf(stored);
-        const int replacement = city.tile(tile).building();
-        EXPECT_EQ(replacement > 0 && city.getBuildingPtr(replacement)->Type() == stored, fits) << nameOf(stored);
+        const auto replacement = buildingOn(city, tile);
+        EXPECT_EQ(replacement && replacement->Type() == stored, fits) << nameOf(stored);
         if (auto* ring = desk->canvas.findOpen<PnlBuildingRadialUI>()) ring->TryToDestroy();
         waitForPanels();
     }
@@ -873,7 +873,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
     const auto raze = [&] {
         const Building hut = getBarbHutsInZone(city, zone).front();
         const IPoint tile = tileOf(hut);
-        removeBuilding(city, hut, Remains::Grass, hut.Player());
+        removeBuilding(city, hut, Remains::Grass);
         return tile;
     };
     const auto nextMessage = [&] {
