@@ -23,7 +23,7 @@ TexturesPtr loadRepeatingTexture(const QString& file)
 {
     const auto texture = loadInBackground(file);
     texture->repeats = true;
-    return std::make_shared<const Textures>(Textures{texture});
+    return listOf(texture);
 }
 
 void MapLayer::addOnGround(QVector3D middle, QVector3D across, QVector3D along, Shape shape, quint32 tint)

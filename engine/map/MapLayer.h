@@ -34,6 +34,7 @@ struct Texture {
 /// The textures of one draw call. Corners refer to them by their index.
 using Textures = std::vector<std::shared_ptr<Texture>>;
 using TexturesPtr = std::shared_ptr<const Textures>;
+inline auto listOf(std::shared_ptr<Texture> texture) { return std::make_shared<const Textures>(1, std::move(texture)); }
 
 /// Starts to read or draw a picture in the background. It isn't kept in memory after its use: if the graphics
 /// card was reset, `read` is called again.

@@ -42,7 +42,7 @@ Numerals::Numerals(const QFont& font)
         painter.fillPath(outlines, QColor(255, 249, 232));
         return image;
     };
-    m_textures = std::make_shared<const Textures>(Textures{std::make_shared<Texture>(Texture{draw})});
+    m_textures = listOf(std::make_shared<Texture>(Texture{draw}));
 }
 
 void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double height, const std::string& number,

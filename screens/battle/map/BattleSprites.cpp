@@ -207,9 +207,8 @@ engine::Pixels BattleSprites::Page::read(bool isFullSize) const
 }
 
 BattleSprites::BattleSprites(const QStringList& sheets)
-    : m_textures(std::make_shared<engine::Textures>(1, std::make_shared<engine::Texture>())),
-      m_signs(std::make_shared<engine::Textures>(
-          1, std::make_shared<engine::Texture>(engine::Texture{[] { return sheetOfSigns(); }})))
+    : m_textures(listOf(std::make_shared<engine::Texture>())),
+      m_signs(listOf(std::make_shared<engine::Texture>(engine::Texture{[] { return sheetOfSigns(); }})))
 {
     add(QStringList(sheets) << "camp");
     cutSigns();

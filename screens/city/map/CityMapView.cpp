@@ -70,7 +70,7 @@ IPoint tileOf(QPointF world)
 CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(ShardLayout::kNumTiles)
 {
     m_sheets.load(engine::SpriteSheets::indexFile("city"));
-    m_meadow = &addLayer(std::make_shared<const engine::Textures>(1, std::make_shared<engine::Texture>()));
+    m_meadow = &addLayer(listOf(std::make_shared<engine::Texture>()));
     layMeadow(*m_meadow);
     showMeadow("meadow_city");
     m_ground = &addScene(m_sheets);

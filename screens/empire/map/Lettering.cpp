@@ -50,7 +50,7 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
         }
         return page;
     };
-    m_textures = std::make_shared<const engine::Textures>(engine::Textures{engine::loadInBackground(draw)});
+    m_textures = listOf(engine::loadInBackground(draw));
 }
 
 double Lettering::width(const QString& text) const

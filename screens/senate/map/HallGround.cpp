@@ -82,7 +82,7 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     constexpr float kMarbleSize = 16;  // the picture repeats after this many steps
     const auto stone =
         std::make_shared<engine::Texture>(engine::Texture{.load = [marble] { return marble; }, .repeats = true});
-    MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
+    MapLayer& floor = canvas.addLayer(listOf(stone));
     fillHall(floor, kFloorRadius, kBackWall, "#ffffff");
     for (engine::Corner& corner : floor.corners) {
         corner.u = corner.x / kMarbleSize;

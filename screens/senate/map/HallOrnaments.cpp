@@ -84,7 +84,7 @@ HallOrnaments::HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, st
     m_niche = &canvas.addLayer();
     const auto texture =
         std::make_shared<engine::Texture>(engine::Texture{[page = draw(icon, m_dyes)] { return page; }});
-    m_pictures = &canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{texture}));
+    m_pictures = &canvas.addLayer(listOf(texture));
 }
 
 void HallOrnaments::put(int cell, QPointF middle, double size)

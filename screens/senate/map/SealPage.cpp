@@ -18,7 +18,7 @@ SealPage::SealPage(Draw draw) : m_draw(std::move(draw))
     m_page->picture = ui::emptyPicture({1, 1});
     m_texture = std::make_shared<engine::Texture>();
     m_texture->load = [page = m_page] { return page->picture; };
-    m_textures = std::make_shared<const engine::Textures>(engine::Textures{m_texture});
+    m_textures = listOf(m_texture);
 }
 
 void SealPage::want(const QStringList& designs)
