@@ -19,13 +19,7 @@ PanelFrame {
     readonly property bool showsCities: !showsPermissions && !isDonating && !isLootOpen
 
     CountedTabs { id: tabs; objectName: "TabSystem"; width: 860 }
-    Amount {
-        objectName: "txtUrbanPoints"
-        anchors { right: parent.right; rightMargin: 50 }
-        height: 60
-        sprite: "IcnRelocationPoints"
-        size: 44
-    }
+    Balance { objectName: "txtUrbanPoints"; y: 8; sprite: "IcnRelocationPoints" }
     Sheet {
         anchors {
             fill: parent
