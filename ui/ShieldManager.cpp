@@ -16,10 +16,10 @@ namespace ui {
 namespace {
 
 // Widths, divided by that of the seal.
-constexpr double kSignWidth = 70.0 / 128;  // signs in the middle don't touch the surround
-constexpr double kRimWidth = 10.0 / 128;   // a rim in the background's colour, over signs that were moved to the edge
+constexpr double kEmblemWidth = 70.0 / 128;  // emblems in the middle don't touch the surround
+constexpr double kRimWidth = 10.0 / 128;  // a rim in the background's colour, over emblems that were moved to the edge
 
-QString signFile(const QString& name) { return "Icons/" + name; }
+QString emblemFile(const QString& name) { return "Icons/" + name; }
 QString surroundFile(int id)
 {
     return id == toInt(ShieldElements::AncientForumBorder) ? "Borders/AncientForumBorder"
@@ -59,19 +59,19 @@ ShieldManager::~ShieldManager() = default;
 
 ShieldManager::Layers ShieldManager::layersOfDescription(const QString& description)
 {
-    // Sign, colour of the background, colour of the sign, surround, colour of the surround
+    // Emblem, colour of the background, colour of the emblem, surround, colour of the surround
     const QStringList parts = description.split(' ');
     const auto colourOf = [](const QString& part) { return part == "-" ? QColor() : QColor(part); };
-    const QString sign = parts.value(0);
-    const QColor signColour = colourOf(parts.value(2));
+    const QString emblem = parts.value(0);
+    const QColor emblemColour = colourOf(parts.value(2));
     const QString surround = parts.value(3, "1");
     const bool hasSurroundColour = parts.size() > 4;
 
     Layers layers;
     layers.background = colourOf(parts.value(1));
-    if (sign != "-") layers.signs.push_back({signFile(sign), signColour, kSignWidth});
+    if (emblem != "-") layers.emblems.push_back({emblemFile(emblem), emblemColour, kEmblemWidth});
     if (surround != "-")
-        layers.surround = {"Borders/" + surround, hasSurroundColour ? colourOf(parts.value(4)) : signColour};
+        layers.surround = {"Borders/" + surround, hasSurroundColour ? colourOf(parts.value(4)) : emblemColour};
     return layers;
 }
 
@@ -82,12 +82,12 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     Layers layers;
     const ShieldDefinition seal = readSeal(readHexDigits(design));
     layers.background = getColour(seal.backgroundColour);
-    for (const auto& sign : seal.charges) {
-        const auto name = nameOf(ShieldElements(sign.chargeID));
-        if (name.empty()) continue;  // a newer version may have signs that this one lacks
-        layers.signs.push_back({signFile(Text(name)), getColour(sign.colour), kSignWidth, getRotation(sign),
-                                sign.xScaleFlip < 0 ? -1 : 1, sign.yScaleFlip < 0 ? -1 : 1, sign.xOffset,
-                                sign.yOffset});
+    for (const auto& emblem : seal.charges) {
+        const auto name = nameOf(ShieldElements(emblem.chargeID));
+        if (name.empty()) continue;  // a newer version may have emblems that this one lacks
+        layers.emblems.push_back({emblemFile(Text(name)), getColour(emblem.colour), kEmblemWidth, getRotation(emblem),
+                                  emblem.xScaleFlip < 0 ? -1 : 1, emblem.yScaleFlip < 0 ? -1 : 1, emblem.xOffset,
+                                  emblem.yOffset});
     }
     layers.surround = {surroundFile(seal.surround), getColour(seal.surroundColour)};
     return layers;
@@ -146,7 +146,7 @@ QImage ShieldManager::draw(const QString& design, int side)
         painter.drawEllipse(QRectF(0, 0, side, side).adjusted(inset, inset, -inset, -inset));
     };
     drawDisc(layers.background, 0);
-    for (const auto& sign : layers.signs) draw(sign, seal, layers.background.isValid());
+    for (const auto& emblem : layers.emblems) draw(emblem, seal, layers.background.isValid());
     drawDisc(Qt::NoBrush, kRimWidth * side);
     draw(layers.surround, seal, /*isWithin=*/false);
     return seal;

@@ -15,8 +15,8 @@ class QSvgRenderer;
 namespace ui {
 
 /// Draws players' seals in any size, and keeps them: image://seal/DESIGN. A design is either a seal's bytes as
-/// hexadecimal digits, see designOf, or a description: "Eagle #72204f #f0cf86 3" is a sign, the colours of background
-/// and sign, and the number of the surround. A fifth word is the surround's colour; "-" leaves a part out.
+/// hexadecimal digits, see designOf, or a description: "Eagle #72204f #f0cf86 3" is an emblem, the colours of
+/// background and emblem, and the number of the surround. A fifth word is the surround's colour; "-" leaves a part out.
 class ShieldManager : public QQuickImageProvider {
 public:
     ShieldManager();
@@ -36,8 +36,8 @@ private:
         int yOffset = 0;
     };
     struct Layers {
-        QColor background;         // invalid = the seal has none
-        std::vector<Layer> signs;  // `charges` of the record
+        QColor background;           // invalid = the seal has none
+        std::vector<Layer> emblems;  // `charges` of the record
         Layer surround;
     };
 

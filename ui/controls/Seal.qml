@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // A player's seal without rank. `design` is what designOf() returns for a record, or a description:
-// "Eagle #72204f #f0cf86 3" is a sign, the colour behind it, the sign's own colour and the number of a surround; see
+// "Eagle #72204f #f0cf86 3" is an emblem, the colour behind it, its own colour and the number of a surround; see
 // ui/ShieldManager.h. If `design` is empty, the default seal is shown.
 Image {
     property string design

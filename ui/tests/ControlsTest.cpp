@@ -80,7 +80,7 @@ TEST(TimeLeft, CanBeHiddenWithoutTimeLeft)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Seals, DrawFieldSignAndRing)
+TEST(Seals, DrawFieldEmblemAndRing)
 {
     constexpr int kSize = 128;
     constexpr int kMiddle = kSize / 2;
@@ -121,7 +121,7 @@ TEST(Seals, DrawFieldSignAndRing)
     constexpr int kRingX = 122;
     for (int y = 0; y < kSize; ++y) EXPECT_FALSE(isNear(image.pixelColor(kRingX, y), blue)) << y;
 
-    seal.charges[0].chargeID = 999;  // an unknown sign
+    seal.charges[0].chargeID = 999;  // an unknown emblem
     seal.surround = 200;             // an unknown ring
     image = drawn(seal);
     EXPECT_EQ(pixelsIn(blue) + pixelsIn(green), 0) << "only the field is drawn";
