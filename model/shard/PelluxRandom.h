@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// Random numbers for the rules of a world. They are taken in turn from a table that is the same in every program, so
-/// the same order of draws gives the same results.
+/// Random numbers, taken in turn from a table that is the same in every program, so that the same order of draws gives
+/// the same results. Unused part of the agreed interface.
 class PelluxRandom {
 public:
     static constexpr int randomBufferSize = 50'000;
@@ -18,8 +18,6 @@ public:
     int predictRandomNumber(int max) const { return max < 1 ? 0 : m_numbers[m_next] % max; }
 
     const std::vector<int32_t>& numbers() const { return m_numbers; }
-
-    // Unused part of the agreed interface:
 
     /// Returns a tile at a random distance in x and in y.
     IPoint getRandomOfset(IPoint from, int minRange, int maxRange);
