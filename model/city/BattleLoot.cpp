@@ -84,7 +84,7 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     };
     for (const Building& building : city.getPlayerBuildings(player))
         addLootOf(building.Type(), building.getEffectiveBuildingUpgradeRank(city.gameTick()),
-                  building.Type() == buildingTypes::Well ? getCisternBonus(city) : kWholeStorage);
+                  gainsFromCisterns(building.Type()) ? getCisternBonus(city) : kWholeStorage);
     for (const TransientUserData& item : buildingsInVault)
         addLootOf(buildingTypes(item.ItemType), item.level, kWholeStorage);
 

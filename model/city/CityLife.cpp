@@ -127,7 +127,7 @@ Production getProductionOfCycle(const Shard& shard, const Building& producer, Ca
     Production production;
     production.cap = applyCardsToProductionCapacity(
         commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * Building::kThousandths, cards);
-    if (producer.Type() == buildingTypes::Well) {
+    if (gainsFromCisterns(producer.Type())) {
         made = std::floor(made * cisternPercent / 100);
         production.cap = production.cap * cisternPercent / 100;
     }

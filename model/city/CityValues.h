@@ -31,6 +31,8 @@ double getTotalSenatePointsPerHour(const Shard& shard, PlayerID player);
 double getTotalHousePrestigeCapacity(const Shard& shard, PlayerID player);
 double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player);
 
+/// Returns whether cisterns raise what the building produces and stores.
+constexpr bool gainsFromCisterns(buildingTypes type) { return type == buildingTypes::Well; }
 /// What wells produce and store, in percent; 100 without a cistern.
 int getCisternBonus(const Shard& shard);
 int getCityLevel(const Shard& shard);

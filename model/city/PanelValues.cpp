@@ -72,7 +72,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
         applyCardsToProductionCapacity(commodity, values.baseCapacity * Building::kThousandths, cards) /
         Building::kThousandths;
 
-    const int percent = type == buildingTypes::Well ? getCisternBonus(shard) : 100;
+    const int percent = gainsFromCisterns(type) ? getCisternBonus(shard) : 100;
     values.baseProducedPerHourWithBonus = values.baseProducedPerHour * percent / 100;
     values.actualProducedPerHourWithCardsAndBonus = values.actualProducedPerHourWithCards * percent / 100;
     values.baseCapacityWithBonus = percent * values.baseCapacity / 100;
