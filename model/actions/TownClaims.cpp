@@ -52,6 +52,11 @@ int pointsToExceed(const Place& place)
     return lowestClaim - 1;
 }
 
+int countMissingPoints(const Place& place, int64_t cityShardID)
+{
+    return pointsToExceed(place) + 1 - claimedPoints(place, cityShardID);
+}
+
 ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player, const Moment& moment,
                                      const Params& request)
 {
@@ -112,7 +117,7 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
         return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__CURRENTLY_UNAVAILABLE;
     const Place* place = places.find(target);
     if (place && place->captureProtectionExpiry > moment.now) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__UNDER_PROTECTION;
-    return place && claimedPoints(*place, request.currentShardID) > pointsToExceed(*place)
+    return place && countMissingPoints(*place, request.currentShardID) < 1
                ? kAccepted
                : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
 }

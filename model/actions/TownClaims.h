@@ -14,6 +14,8 @@ int countPointsInClaims(const Places& places, int64_t cityShardID);
 int claimedPoints(const Place& place, int64_t cityShardID);
 /// Returns the points that a claim to the place has to exceed.
 int pointsToExceed(const Place& place);
+/// Returns how many points the city's claim lacks for a capture; below 1 = none.
+int countMissingPoints(const Place& place, int64_t cityShardID);
 
 /// Spends imperial points of a player on a place: for a claim of the player's city, or to strengthen a place that it
 /// holds.

@@ -8,7 +8,7 @@ Column {
 
     property var page: ({})  // a PlacePage
     // The selected city has sent enough points to capture the place.
-    readonly property bool hasEnoughPoints: page.claimed > page.defence
+    readonly property bool hasEnoughPoints: page.missing < 1
 
     spacing: Style.gap
 
@@ -59,8 +59,7 @@ Column {
         visible: !control.page.isOwn
         width: parent.width
         height: 24
-        // A capture takes one point more than the defence has.
-        fill: (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1)
+        fill: control.page.claimed / (control.page.claimed + control.page.missing) || 0
         face: control.hasEnoughPoints ? Style.laurel : Style.tyrian
     }
     Item {

@@ -232,19 +232,21 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     page.ownerShardID = status.ownerShardID;
     page.isOwn = isSamePlace(status.ownerShardID, selectedCity);
     page.defence = status.captureIPs;
+    page.claimed = claimedPoints(status, selectedCity);
+    page.missing = countMissingPoints(status, selectedCity);
+    const int neededToCapture = page.claimed + page.missing;
     if (const VillageMapData* owner = empire.GetVillageMapDataFromShardID(status.ownerShardID)) {
         page.owner = page.ownerText = owner->cityName;
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.ownerText = fill(key_ForHouse(), {page.ownerText, getHouseNameShort(god)});
-        // The owner reads how many points defend the place, others how many a claim needs: one more.
-        page.ownerNote = fill(key_DefendedWith(), {points(page.isOwn ? page.defence : page.defence + 1)});
+        // The owner reads how many points defend the place, others how many a claim needs.
+        page.ownerNote = fill(key_DefendedWith(), {points(page.isOwn ? page.defence : neededToCapture)});
     } else {
         page.ownerText = key_Uncontrolled();
-        page.ownerNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
+        page.ownerNote = fill(key_NeededToCapture(), {points(neededToCapture)});
     }
     if (!page.isOwn) page.ownerHint = key_WhatAClaimTakes();
 
-    page.claimed = claimedPoints(status, selectedCity);
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (status.captureProtectionExpiry > now)
         page.protectionLeft = FormatTimeFromSeconds(client.serverClock.secondsUntil(status.captureProtectionExpiry),

@@ -49,6 +49,7 @@ RECORD(PlacePage, Record,
     (bool, isLegionThere),  // the selected city's legion is there and can enter
     (int32_t, defence),  // points that a claim has to exceed
     (int32_t, claimed),  // points claimed by the selected city
+    (int32_t, missing, 1),  // points that this claim lacks for a capture; below 1 = none
     (std::string, protectionLeft),  // the time left in which the place can't be captured
 
     // By kind

@@ -337,12 +337,12 @@ void PnlEmpireCity::updateClaim()
                      : whyNoClaim(client, m_shardID);
     m_sendPoints.setReason(reason.empty() ? client.explain<SpendIPOnTownClaim>(request) : reason);
 
-    const int missing = m_page.defence + 1 - m_page.claimed;
-    const bool mustWait = missing < 1 && !m_page.protectionLeft.empty();
+    const bool mustWait = m_page.missing < 1 && !m_page.protectionLeft.empty();
     m_capture.setText(mustWait ? key_LocationInCooldown() + " (" + m_page.protectionLeft + ")" : key_Capture());
     const AttemptTownCaptureParams capture{.currentShardID = request.currentShardID, .targetShardID = m_shardID};
-    m_capture.setReason(missing > 0 ? fill(key_SendMorePointsFirst(), {FormatNumberToStringWithCommas(missing)})
-                                    : client.explain<AttemptTownCapture>(capture));
+    m_capture.setReason(m_page.missing > 0
+                            ? fill(key_SendMorePointsFirst(), {FormatNumberToStringWithCommas(m_page.missing)})
+                            : client.explain<AttemptTownCapture>(capture));
 }
 
 void PnlEmpireCity::updateCollectors()

@@ -66,13 +66,6 @@ void spendPoints(Turn& turn, int64_t cityShardID, int64_t placeID, int points)
         turn.call(SpendIPOnTownClaimParams{.currentShardID = cityShardID, .targetShardID = placeID, .numIPs = points});
 }
 
-/// Returns how many points the city's claim to a place lacks.
-int countMissingPoints(const World& world, int64_t cityShardID, int64_t placeID)
-{
-    const Place place = world.places.stateOf(placeID);
-    return pointsToExceed(place) + 1 - claimedPoints(place, cityShardID);
-}
-
 /// Returns whether the citizen may fight the players of a city for their places. Those who are much weaker are spared.
 bool mayChallenge(const Turn& turn, int64_t cityShardID)
 {
@@ -148,7 +141,7 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityShardID)
     const auto isPossible = [&](int64_t placeID) {
         return !isLockedByStronghold(world.places, world.map, placeID) &&
                canClaimFrom(world.places, world.map, cityShardID, placeID) &&
-               countMissingPoints(world, cityShardID, placeID) <= turn.citizen.imperialPoints() &&
+               countMissingPoints(world.places.stateOf(placeID), cityShardID) <= turn.citizen.imperialPoints() &&
                mayTake(turn, cityShardID, placeID);
     };
     const int ownProvince = world.map.provinceOf(cityShardID);
@@ -203,8 +196,8 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityShardID)
         if (encounter != Encounter::NoEnemy) return encounter == Encounter::Defeat;
     }
     // What the claim exceeds the price by holds the place afterwards.
-    spendPoints(turn, cityShardID, placeID,
-                countMissingPoints(world, cityShardID, placeID) + getUnknownTownCaptureCost(placeID) - 1);
+    const int missing = countMissingPoints(world.places.stateOf(placeID), cityShardID);
+    spendPoints(turn, cityShardID, placeID, missing + getUnknownTownCaptureCost(placeID) - 1);
     return canTake && turn.call(AttemptTownCaptureParams{.currentShardID = cityShardID, .targetShardID = placeID})
                           .captureSucceeded;
 }
@@ -274,7 +267,7 @@ void makeUpForClaims(Turn& turn, int64_t cityShardID)
     const int64_t days = absences.empty() ? 0 : std::min(absences.back().length() / 24h, kMaxDays);
     for (int64_t day = 1; day < days; ++day)
         if (const int64_t placeID = choosePlaceToClaim(turn, cityShardID); placeID > 0) {
-            turn.citizen.spendImperialPoints(countMissingPoints(turn.world, cityShardID, placeID));
+            turn.citizen.spendImperialPoints(countMissingPoints(turn.world.places.stateOf(placeID), cityShardID));
             giveTo(turn.world, cityShardID, placeID);
         }
 }
