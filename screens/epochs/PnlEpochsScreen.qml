@@ -57,16 +57,13 @@ Fader {
     }
 
     Row {
-        // Leaves room for the display's buttons at the right.
-        anchors {
-            horizontalCenter: parent.horizontalCenter
-            horizontalCenterOffset: -50
-            bottom: parent.bottom
-            bottomMargin: screen.floorHeight
-        }
+        // Ends before the display's buttons at the right.
+        readonly property real end: Math.min((screen.width + width) / 2 - 50, screen.width - 270)
+        x: end - width
+        anchors { bottom: parent.bottom; bottomMargin: screen.floorHeight }
         spacing: 25
-        scale: Style.scaleToFit(width, screen.width - 150)
-        transformOrigin: Item.Bottom
+        scale: Style.scaleToFit(width, end - 25)
+        transformOrigin: Item.BottomRight
         Repeater {
             model: screen.houses.length  // a number, so that pillars are kept when their values change
             EpochsScreenPillarObject {
