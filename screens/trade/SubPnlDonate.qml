@@ -12,6 +12,8 @@ Fader {
     property int gift  // the amount that is given
     property var giver: ({})  // the player's store: { name, sprite, stored, capacity }
     property var receiver: ({})  // the building or fund, with the same fields
+    // Between the stores and the slider; a low window has little room.
+    readonly property real gap: Math.min(44, (donateButton.y - head.height - giverStore.height - slider.height) / 2)
 
     Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }
     Button {
@@ -24,7 +26,7 @@ Fader {
     }
     TradeStore {
         id: giverStore
-        anchors { top: head.bottom; topMargin: 34 }
+        anchors { top: head.bottom; topMargin: Math.min(34, page.gap) }
         width: Math.min(400, parent.width * 0.4)
         record: page.giver
         change: -page.gift
@@ -47,9 +49,10 @@ Fader {
         }
     }
     TradeSliderControl {
+        id: slider
         objectName: "TradeSliderControl"
         visible: page.canChooseAmount
-        anchors { top: giverStore.bottom; topMargin: 44; left: parent.left; right: parent.right }
+        anchors { top: giverStore.bottom; topMargin: page.gap; left: parent.left; right: parent.right }
         twoWay: false
         sprite: page.sprite
     }
