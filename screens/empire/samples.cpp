@@ -45,11 +45,9 @@ constexpr double kCloseUp = 90;
 /// Returns the first place of a kind in or near Latium; -1 = there is none.
 int64_t findPlace(const Client& client, const std::function<bool(int64_t shardID)>& isWanted)
 {
-    constexpr int kMiddleX = 1300;
-    constexpr int kMiddleY = 1150;
-    constexpr int kReach = 100;
+    constexpr int kReach = 90;
     for (const VillageMapData& place : client.empire.places()) {
-        const bool isNear = std::abs(place.x - kMiddleX) < kReach && std::abs(place.y - kMiddleY) < kReach;
+        const bool isNear = std::abs(place.x - kLatium.x()) < kReach && std::abs(place.y - kLatium.y()) < kReach;
         const bool isOnNewcomersIsland = place.ProvinceID == client.empire.map()->feedInProvinceID;
         if (isNear && !isOnNewcomersIsland && isWanted(place.shardID)) return place.shardID;
     }

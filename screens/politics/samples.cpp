@@ -162,7 +162,7 @@ void samples_politics(ui::Samples& samples)
     samples.add("PnlAlliance, one of its members", [](ui::UICanvasManager& canvas) {
         const ui::Item panel(&openPanel(canvas, /*isMember=*/true, {yourAlliance}).fader());
         constexpr int kRow = 4;  // any member but the player
-        QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, kRow));
+        ui::Item(panel, "mainPanel/Content/members/rows").call("tap", kRow);
     });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
         LeaderboardManager::Leaderboard board;
