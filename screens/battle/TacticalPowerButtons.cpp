@@ -121,8 +121,7 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     m_menuButtons.clear();
     for (const eTacticalPowers power : entry.powers)
         m_menuButtons.push_back(makeButton(m_menu, {TacticalPowerCategories::none, {power}}));
-    const QPointF middle =
-        m_panel.get()->mapFromItem(opener.get(), QPointF(opener.get()->width() / 2, opener.get()->height() / 2));
+    const QPointF middle = m_panel.get()->mapFromItem(opener.get(), opener.get()->boundingRect().center());
     m_menu.set("middle", middle);
     // The menu's buttons lie on an arc. It begins at the right, where the screen's edge limits it.
     const bool isWide = entry.powers.size() > 3;

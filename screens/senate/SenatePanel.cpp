@@ -266,7 +266,7 @@ void SenatePanel::ClickedOnImperialPointsCommodityIcon()
     if (!client.senate.DoesPlayerHaveCurrentGodSetAsActive())
         return ui::ShowError(canvas, key_RequiresEnablingCurrentActiveGod());
     const int pointsBefore = int(client.user.ImperialPoints());  // as the counter shows them
-    const QPointF from = m_points.get()->mapToScene({m_points.get()->width() / 2, m_points.get()->height() / 2});
+    const QPointF from = m_points.get()->mapToScene(m_points.get()->boundingRect().center());
     client.senate.DoSenateAction(SenateActions::CollectImperialPoints, lifetime, [this, pointsBefore, from] {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
         // Points for which the player has no room stay at the seat.
