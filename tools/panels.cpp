@@ -62,8 +62,7 @@ void autoplay::play(ui::UICanvasManager& canvas)
     auto panels = allPanels().all;
     const auto chosenNames = qEnvironmentVariable("PANELS").split(' ', Qt::SkipEmptyParts);
     if (!chosenNames.isEmpty())
-        std::erase_if(panels,
-                      [&](const auto& panel) { return !chosenNames.contains(QString::fromStdString(panel.name)); });
+        std::erase_if(panels, [&](const auto& panel) { return !chosenNames.contains(ui::Text(panel.name)); });
 
     const int rounds = chosenNames.isEmpty() ? 3 : 10;  // the quickest one counts, since other programs may delay some
     for (size_t first = 0; first < panels.size(); first += kBatchSize) {

@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* kModule = "Rome";
 
-QUrl urlOf(const fs::path& file) { return QUrl::fromLocalFile(QString::fromStdString(file.string())); }
+QUrl urlOf(const fs::path& file) { return QUrl::fromLocalFile(Text(file.string())); }
 
 }
 
