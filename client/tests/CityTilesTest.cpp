@@ -18,7 +18,7 @@
 #include "model/rules/Production.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
-#include "model/tests/PlaceOfType.h"
+#include "model/tests/city/CityFixture.h"
 
 #include <gmock/gmock.h>
 
@@ -34,12 +34,9 @@ constexpr int64_t kNow = 1'000'000;  // game ticks
 constexpr PlayerID kPlayer{3};
 constexpr PlayerID kNeighbour{4};
 
-/// A place covered with grass; the tests add what they need.
-struct Grassland : Shard {
-    explicit Grassland(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(placeOfType(type))
-    {
-        fill({0, 0}, {ShardLayout::kMapWidth - 1, ShardLayout::kMapHeight - 1}, logicType::Grass);
-    }
+struct Grassland : TestCity {
+    using TestCity::TestCity;
+
     void fill(IPoint from, IPoint to, logicType type, int data = 0)
     {
         for (int y = from.y; y <= to.y; ++y)

@@ -20,10 +20,9 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
 #include "model/shard/Tiles.h"
-#include "world/Worlds.h"
 #include "world/homes/Emigration.h"
 #include "world/maker/CityMaker.h"
-#include "world/storage/Database.h"
+#include "world/tests/Empire.h"
 
 #include <gtest/gtest.h>
 
@@ -141,12 +140,9 @@ struct Newcomer {
     const int64_t home = player.home;
 };
 
-struct Island : testing::Test {
+struct Island : testing::Test, BothWorlds {
     FakeClock clock;
-    Worlds worlds{std::make_unique<Database>()};
     const int pointsForMove = getRelocationPointCostForInitialMigration();
-    World mainWorld{worlds, WorldPlan(), loadEmpire(WorldPlan()), kStart};
-    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
 
     /// Lets time pass on the island.
     void tick(DateTime::Duration time = World::kCycle)
