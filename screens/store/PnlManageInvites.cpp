@@ -23,7 +23,6 @@ void PnlManageInvites::Init()
     root.set("texts", QVariantMap{{"name", Text(key_Username())},
                                   {"age", Text(Loc::ShopPanel::key_Invited())},
                                   {"status", Text(Loc::ShopPanel::key_InviteStatus())}});
-    m_rows.setEmptyText(key_NoInvitedFriendsFound());
     m_rows.setLoading();
     m_rows.onAct([this](const InvitationRow& row, const QString&) {
         const auto remove = [this, id = row.id] {
@@ -60,6 +59,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         else if (state == InviteState::Completed) row.sprite = "vevovo_chest";
     }
     Label(content, "txtRight").setText(withColon(key_Total(), rows.size()));
+    m_rows.setEmptyText(key_NoInvitedFriendsFound());
     m_rows.setLoading(false);
     m_rows.show(std::move(rows));
 }

@@ -132,6 +132,7 @@ TEST_F(StoreOfAccount, invitedFriendsDontLoadForEverIfTheirListIsLost)
     EXPECT_TRUE(rows.value("loading").toBool());
     update();
     EXPECT_FALSE(rows.value("loading").toBool());
+    EXPECT_EQ(rows.value("emptyText").toString(), "") << "the player may have invited friends";
 }
 
 // The digits 0, 2 and 5 mean 25 packs. Cost and result are green while the player can afford them.
