@@ -53,7 +53,7 @@ TEST(Texts, MarkupIsConvertedToHtml)
         // Tags in texts by players are shown as text.
         {"<b>" + escaped(QString("<size=900>x</b>")),
          span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},
-        {QString::fromStdString(ui::FormatUsernameString("<link=\"https://bad.example\">Anna", "Bruno")),
+        {ui::Text(ui::FormatUsernameString("<link=\"https://bad.example\">Anna", "Bruno")),
          "<a href=\"Usr:&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna\" "
          "style=\"text-decoration:underline;\">"
          "&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna</a>"},
@@ -182,8 +182,7 @@ TEST(Icons, ExistForAllNames)
     for (const auto& entry : enumNames<Researches>().entries())
         names.push_back(ui::GetResearchImage(Researches(entry.value)));
     for (const int level : {1, 42, 250}) names.push_back(ui::GetTroopRankImage(level, ui::TroopRankImageColour::gold));
-    for (const auto& name : names)
-        EXPECT_TRUE(name.empty() || !pictures.file(QString::fromStdString(name)).isEmpty()) << name;
+    for (const auto& name : names) EXPECT_TRUE(name.empty() || !pictures.file(ui::Text(name)).isEmpty()) << name;
     // The icon's name is singular, unlike the commodity's.
     EXPECT_EQ(ui::GetComIcon(Commodities::Mosaics), "ResourceIconsSheet/resource_icon_Mosaic");
 }

@@ -134,7 +134,7 @@ TEST_F(WorldClockTest, anEndedCardLeavesAbsentPlayersTheirUsualLimits)
     EXPECT_GT(anna.commandPointCap, usualCap);
     EXPECT_GT(anna.tacticalPointRate, usualRate);
     world.clock.reschedule(anna);
-    while (world.now() <= kTuesday + 1min) world.tick();
+    tick(world, 1min + World::kCycle);
     const Citizen& absent = *world.citizens.read(anna.userID);
     EXPECT_EQ(absent.commandPointCap, usualCap);
     EXPECT_EQ(absent.tacticalPointRate, usualRate);
