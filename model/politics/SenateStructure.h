@@ -39,8 +39,8 @@ namespace SenateStructure {
 constexpr int EmperorNode = 1;
 constexpr int SENATE_MAX_WIDTH = 24;
 constexpr int SENATE_MAX_HEIGHT = 42;
-constexpr int kAntechamberRow = SENATE_MAX_HEIGHT;   // its row in the table of prices
-constexpr int SENATE_ANTECHAMBER_MAX_DURATION = 14;  // days
+constexpr int kAntechamberRow = SENATE_MAX_HEIGHT;                    // its row in the table of prices
+constexpr int SENATE_ANTECHAMBER_MAX_DURATION = 14;                   // days
 constexpr auto kLongestWait = SENATE_ANTECHAMBER_MAX_DURATION * 24h;  // of persons in the antechamber
 
 // The number of a seat combines its column and its row, which is counted from 1.

@@ -213,9 +213,8 @@ void PnlBuildingSelectOptions::refresh()
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();
     if (isBlank && m_tab == 0) return showTab(1);
     const bool mayHaveOwnTab = pages.empty() && !isFromMenu();
-    const std::vector<HouseService> services = mayHaveOwnTab && isHouse(m_page.type)
-                                                   ? readHouseServices(*building, *shard())
-                                                   : std::vector<HouseService>();
+    const std::vector<HouseService> services =
+        mayHaveOwnTab && isHouse(m_page.type) ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
     const bool hasStore = mayHaveOwnTab && isForum(m_page.type);
     root.set("hasUpgrade", hasUpgrade);
     if (!m_openAddedPage) showFigures(*building);

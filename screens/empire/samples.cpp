@@ -339,12 +339,10 @@ void samples_empire(ui::Samples& samples)
         for (int neighbour = 0; neighbour < 2; ++neighbour) {  // the panel names two inhabited cities
             std::vector<ShardOccupancyData> occupants(1);
             occupants.front().userID = 70;
-            canvas.client.empire.ImportOccupancyData(
-                findPlace(canvas.client,
-                          [&](int64_t id) {
-                              return id != city && isPlayerShard(id) && !canvas.client.things.places.isInhabited(id);
-                          }),
-                occupants);
+            const auto isFree = [&](int64_t id) {
+                return id != city && isPlayerShard(id) && !canvas.client.things.places.isInhabited(id);
+            };
+            canvas.client.empire.ImportOccupancyData(findPlace(canvas.client, isFree), occupants);
         }
         canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
     });

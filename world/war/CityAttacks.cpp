@@ -202,10 +202,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
                  ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
 }
 
-DateTime endOfCooldown(const World& world)
-{
-    return world.now() + world.settings().CityAttackCooldownInHours * 1h;
-}
+DateTime endOfCooldown(const World& world) { return world.now() + world.settings().CityAttackCooldownInHours * 1h; }
 
 /// Returns the player's houses of the bracket or, if upgrades have left none there, of the nearest bracket.
 std::vector<Building> housesNear(const Shard& city, PlayerID player, int bracket)
