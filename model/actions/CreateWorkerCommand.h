@@ -9,6 +9,8 @@ struct Clearing {
     int commandPoints = 0;
     int wood = 0;
     int stone = 0;
+
+    bool operator==(const Clearing&) const = default;
 };
 /// `goods`: scrub or fakeRuin
 Clearing clearingOf(const Shard& shard, Commodities goods);

@@ -235,17 +235,13 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 ClearableTile clearableAt(const Shard& shard, IPoint position)
 {
     const Tile tile = shard.tile(position);
-    const auto clearable = [&shard](RoadRuinOrScrub kind, Commodities goods) {
-        const auto [commandPoints, wood, stone] = clearingOf(shard, goods);
-        return ClearableTile{.kind = kind, .commandPoints = commandPoints, .wood = wood, .stone = stone};
-    };
     switch (tile.type()) {
-    case logicType::Road1: return {.kind = RoadRuinOrScrub::road, .commandPoints = GameSettings::ROAD_DELETE_COST};
-    case logicType::Scrub: return clearable(RoadRuinOrScrub::scrub, Commodities::scrub);
+    case logicType::Road1: return {{.commandPoints = GameSettings::ROAD_DELETE_COST}, RoadRuinOrScrub::road};
+    case logicType::Scrub: return {clearingOf(shard, Commodities::scrub), RoadRuinOrScrub::scrub};
     case logicType::RuinAnchor: break;
     default: return {};
     }
-    ClearableTile ruin = clearable(RoadRuinOrScrub::ruin, Commodities::fakeRuin);
+    ClearableTile ruin{clearingOf(shard, Commodities::fakeRuin), RoadRuinOrScrub::ruin};
     const TileMemory memory = decodeMemoryLayer(tile.memory());
     if (memory.logic == logicType::BarbHutRuins) {
         ruin.ruinOf = BarbHall;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/city/build/BuildEnums.h"
+#include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/Loss.h"
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
@@ -43,11 +44,8 @@ std::string whyNotToVault(const Building& building, const Shard& shard, int64_t 
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 
 /// A road, scrub or a ruin, with the cost and the yield of clearing it.
-struct ClearableTile {
+struct ClearableTile : Clearing {
     RoadRuinOrScrub kind = RoadRuinOrScrub::none;
-    int commandPoints = 0;
-    int wood = 0;
-    int stone = 0;
     buildingTypes ruinOf{};   // the building that stood there
     int ruinLevel = 0;        // 0 = unknown
     std::string destroyer{};  // of a barbarian hut; a player's name, to be escaped in markup
