@@ -62,11 +62,8 @@ bool readPacks(std::string_view body, std::vector<CardCount>& packs)
 /// Renames the five slots for daily cards from "1" to "card1" and so on, as a record's member can't be called "1".
 std::string withNamedSlots(std::string body)
 {
-    for (char slot = '1'; slot <= '5'; ++slot) {
-        const std::string digit = {'"', slot, '"', ':'};
-        for (size_t quote = body.find(digit); quote != body.npos; quote = body.find(digit, quote + 1))
-            body.insert(quote + 1, "card");
-    }
+    for (char slot = '1'; slot <= '5'; ++slot)
+        body = replaced(std::move(body), std::string{'"', slot, '"', ':'}, std::string("\"card") + slot + "\":");
     return body;
 }
 
