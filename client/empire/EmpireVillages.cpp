@@ -252,8 +252,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const s
 {
     std::vector<int64_t> owned;
     for (const VillageMapData& place : m_places) {
-        const bool canBeOwned = isResourceShard(place.shardID) || isCapitalShard(place.shardID) ||
-                                isBarbarianStrongholdShard(place.shardID) || isSacredSpaceShard(place.shardID);
+        const bool canBeOwned = isClaimableShard(place.shardID) || isSacredSpaceShard(place.shardID);
         if (canBeOwned && contains(cities, place.status().ownerShardID)) owned.push_back(place.shardID);
     }
     return owned;
