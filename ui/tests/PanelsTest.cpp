@@ -384,8 +384,7 @@ TEST(Panels, CoveredNewsIsShownAgain)
 {
     Desk desk;
     desk.canvas.news.tell("The hut has fallen.");
-    const ui::Label toast(&desk.canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
-    const auto shown = [&] { return toast.isShown() ? toast.text() : QString(); };
+    const auto shown = [&] { return isMessageShown(desk.canvas) ? messageText(desk.canvas) : std::string(); };
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
