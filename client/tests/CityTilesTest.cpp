@@ -31,7 +31,7 @@ using enum SpriteCollection;
 namespace {
 
 constexpr int64_t kNow = 1'000'000;  // game ticks
-constexpr PlayerID kPlayer{3};
+constexpr PlayerID kPlayer{1};
 constexpr PlayerID kNeighbour{4};
 
 struct Grassland : TestCity {
@@ -44,12 +44,6 @@ struct Grassland : TestCity {
                 tile(x, y).set_type(type);
                 tile(x, y).set_data(uint8_t(data));
             }
-    }
-    Building build(int id, buildingTypes type, int x, int y, PlayerID owner = kPlayer)
-    {
-        Building building = addBuilding(*this, id, type, {x, y}, /*rank=*/0, owner);
-        building.set_CountAsWorker(true);
-        return building;
     }
     std::string spriteAt(int x, int y) const
     {
@@ -109,7 +103,7 @@ TEST_F(CityPicturesTest, existForAllBuildings)
             viewer.isPirateArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
-            Building building = city.build(700, type, 60 + 40 * (rank % 2), 90);
+            Building building = city.place(type, 60 + 40 * (rank % 2), 90, 700);
             building.set_buildingUpgradeRank(int16_t(rank));
             building.set_storedCommodities(rank % 3 * 50'000);
             building.set_B5_CompletionTime(rank % 4 ? 0 : 2 * kNow);
@@ -290,7 +284,7 @@ TEST(CityTilesTest, tilesJoinTheirNeighbours)
 TEST(CityTilesTest, aBuildingShowsItsState)
 {
     Grassland city;
-    Building house = city.build(500, buildingTypes::House_Hovel_5, 40, 58);
+    Building house = city.place(buildingTypes::House_Hovel_5, 40, 58, 500);
     house.set_B1_GotRoadRoute(true);
     const CityViewer owner{.player = kPlayer, .hasRoad = [](int) { return true; }};
     const CityViewer neighbour{kNeighbour};
@@ -312,7 +306,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     house.set_B5_CompletionTime(kNow - 4000);
     EXPECT_EQ(tileFor(owner).pieces.size(), 0u);
 
-    Building yard = city.build(501, buildingTypes::TimberYard, 50, 58);
+    Building yard = city.place(buildingTypes::TimberYard, 50, 58, 501);
     yard.set_buildingUpgradeRank(2);
     yard.set_B5_CompletionTime(kNow + 1000);
     yard.set_storedCommodities(getLocalStorageBasedOnUpgrade(Commodities::Wood, 1) * Building::kThousandths);
@@ -324,7 +318,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     house.set_B5_CompletionTime(kNow + 1000);
     house.set_B4_StoredPrestige(getPrestigeCap(buildingTypes::House_Hovel_4, city.ShardID));
     EXPECT_TRUE(tileFor(owner).isFull());
-    Building forum = city.build(3, buildingTypes::Forum_2, 30, 58);
+    Building forum = city.place(buildingTypes::Forum_2, 30, 58, 3);
     forum.set_B5_CompletionTime(kNow + 1000);
     forum.set_B4_Stored_Forum_Tax(getForumTaxCapacity(buildingTypes::Forum_1) *
                                   GameSettings::forumTaxFixedPointMultiplier);
@@ -345,7 +339,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
         const int lowestRow = 58 + getBuildingSize(city.getBuildingPtr(500)->Type()) - 1;
         return processTileElement(city, {40, lowestRow}, viewer, kNow);
     };
-    Building fort = city.build(500, buildingTypes::Fort, 40, 58);
+    Building fort = city.place(buildingTypes::Fort, 40, 58, 500);
     const auto pictureFor = [&](const CityViewer& viewer) {
         const int state = pictureStateOf(fort, city, /*isOwn=*/&viewer == &owner);
         const std::string onMap = tileFor(viewer).mapGraphicCollectionData.spriteName;
@@ -361,7 +355,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
     fort.set_B5_RepairCompleteTime(2 * kNow);  // the repair has begun
     EXPECT_FALSE(tileFor(owner).isBurning);
 
-    Building colony = city.build(500, buildingTypes::Colony, 40, 58);
+    Building colony = city.place(buildingTypes::Colony, 40, 58, 500);
     colony.set_B4_Wharf_Wood(5);  // wood for the next level; other buildings keep their attacker's ID in these bytes
     EXPECT_FALSE(tileFor(neighbour).isTintedRed);
 }
@@ -387,7 +381,7 @@ TEST(CityTilesTest, onlyChangedTilesAreReturned)
     Grassland city;
     TileMapManager tiles;
     const CityViewer viewer{kPlayer};
-    city.build(500, buildingTypes::Well, 40, 60);
+    city.place(buildingTypes::Well, 40, 60, 500);
     EXPECT_FALSE(tiles.generateTileMap(city, viewer, kNow).empty());
     EXPECT_TRUE(tiles.generateTileMap(city, viewer, kNow).empty());
     city.tile(80, 80).set_type(logicType::Road1);
@@ -401,12 +395,12 @@ TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
 {
     Grassland city;
     city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);
-    city.build(3, buildingTypes::Forum, 30, 30);
+    city.place(buildingTypes::Forum, 30, 30, 3);
     // A tap hits a building at its lower left tile, for example the first well at (40, 41).
-    city.build(500, buildingTypes::Well, 40, 40);                        // the player's building
-    city.build(501, buildingTypes::Well, 44, 40, kNeighbour);            // a neighbour's building
-    city.build(502, buildingTypes::Well, 100, 120, kNeighbour);          // a neighbour's building on foreign ground
-    city.build(503, buildingTypes::BarbHall, 48, 40, PlayerID::Nobody);  // in the player's suburb
+    city.place(buildingTypes::Well, 40, 40, 500);                        // the player's building
+    city.place(buildingTypes::Well, 44, 40, 501, kNeighbour);            // a neighbour's building
+    city.place(buildingTypes::Well, 100, 120, 502, kNeighbour);          // a neighbour's building on foreign ground
+    city.place(buildingTypes::BarbHall, 48, 40, 503, PlayerID::Nobody);  // in the player's suburb
     city.fill({38, 45}, {38, 45}, logicType::Scrub);
     city.fill({100, 125}, {100, 125}, logicType::Scrub);
     city.fill({38, 46}, {38, 46}, logicType::Road1);
@@ -491,7 +485,7 @@ TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
 {
     Grassland city;
     city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);
-    city.build(3, buildingTypes::Forum, 30, 30);
+    city.place(buildingTypes::Forum, 30, 30, 3);
     constexpr int kSize = 2;
     const auto fits = [](IPoint tile) { return tile.x >= 36 && tile.y >= 36; };
     // The search starts from a south-west tile and returns a north-west one.
