@@ -34,6 +34,18 @@ namespace {
 
 using enum Quest_Stage_Name;
 
+/// Opens only these quests. Those that count deeds are one deed short of their goal.
+void openQuests(Player& player, std::span<const Quest_Stage_Name> stages)
+{
+    player.quests = {};
+    for (const Quest_Stage_Name stage : stages) {
+        const QuestItem& quest = *getQuestItemData(stage);
+        const bool countsDeeds = quest.getRequiredStat() >= 0;
+        ensured(openQuestsOf(player.quests, quest.branch))
+            .push_back({.stageName = stage, .data = countsDeeds ? quest.itemData - 1 : 0});
+    }
+}
+
 /// A player with the means for everything that quests ask for.
 struct EveryQuestTest : SharedEmpire {
     Client& client = anna.client;
@@ -292,19 +304,6 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- Quests
-    /// Opens only these quests. Those that count deeds are one deed short of their goal.
-    void openQuests(const std::vector<Quest_Stage_Name>& stages)
-    {
-        for (Player* player : bothRecords(citizen(), client)) {
-            player->quests = {};
-            for (const Quest_Stage_Name stage : stages) {
-                const QuestItem& quest = *getQuestItemData(stage);
-                const bool countsDeeds = quest.getRequiredStat() >= 0;
-                ensured(openQuestsOf(player->quests, quest.branch))
-                    .push_back({.stageName = stage, .data = countsDeeds ? quest.itemData - 1 : 0});
-            }
-        }
-    }
     bool isReached(const QuestItem& quest)
     {
         const auto states = client.quests.getQuestDisplayData(quest.branch);
@@ -363,7 +362,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
     };
     for (const auto& [stages, deed] : deeds) {
         SCOPED_TRACE(nameOf(stages.front()));
-        openQuests(stages);
+        for (Player* player : bothRecords(citizen(), client)) openQuests(*player, stages);
         anna.errors.clear();
         if (stages.front() == Rank_Up_3)
             for (Player* player : bothRecords(citizen(), client)) player->rank = 2;
@@ -386,10 +385,10 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
 
 struct QuestsOfWarTest : testing::Test, LegionAtCamp {
     /// Uses a power at the first place that the rules allow.
-    bool use(eTacticalPowers power, int cohort = -1)
+    bool use(eTacticalPowers power)
     {
         constexpr int kBattlefieldSize = battle::kMapSize * battle::kInputUnits;
-        TacticalSetup input{.powerType = power, .objectID = cohort};
+        TacticalSetup input{.powerType = power};
         for (input.y = 1000; input.y < kBattlefieldSize; input.y += 2000)
             for (input.x = 1000; input.x < kBattlefieldSize; input.x += 2000)
                 if (battles().AddPlacementOrTacticIfValid(input)) return true;
@@ -410,19 +409,12 @@ TEST_F(QuestsOfWarTest, areCountedInBattle)
         for (const Researches power : {Researches::TacticalPower_Heal, Researches::TacticalPower_CatapultVolley,
                                        Researches::TacticalPower_Sabotage, Researches::TacticalPower_Rally})
             grantResearch(*player, power, 1);
-        player->quests = {};
-        player->quests.branchCombat.emplace();
-        for (const Quest_Stage_Name stage : stages) {
-            const int32_t goal = getQuestItemData(stage)->itemData;
-            player->quests.branchCombat->push_back({.stageName = stage, .data = goal - 1});
-        }
+        openQuests(*player, stages);
     }
     ASSERT_TRUE(scout());
     battles().DoBattle();
     anna->update();
-    // To place a cohort is a power, too. The loop needs a copy, since each placement changes the list.
-    for (const CohortPlacementGroup& group : std::vector(battles().cohortPlacementGroups()))
-        EXPECT_TRUE(use(placementOf(group.cohortID), group.cohortID));
+    placeCohorts(battles());
     for (int i = 0; i < 60; ++i) battles().update(0.1);  // six seconds of battle
     for (const eTacticalPowers power :
          {eTacticalPowers::heal, eTacticalPowers::artillaryVolley, eTacticalPowers::sabotage, eTacticalPowers::rally})
