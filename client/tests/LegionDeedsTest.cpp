@@ -130,9 +130,8 @@ TEST_F(LegionDeedsTest, aLegionThatHasEnteredIsShownAtOnce)
 TEST_F(LegionDeedsTest, newBarracksBringALegionWhileAnotherOneComesHomeElsewhere)
 {
     setHomeCity(client, city());
-    const auto buildings = city().getUserBuildings(citizen().userID);
-    Building barracks = *findIn(buildings, buildingTypes::Barracks, &Building::Type);
     Legion otherLegion = citizen().legions.front();
+    Building barracks = *findBarracks(city(), city().findPlayer(citizen().userID), otherLegion.legionID);
     citizen().legions.clear();
     barracks.set_B4_LegionID(0);
     barracks.set_B5_CompletionTime(city().gameTick() + 15s / 1ms);  // in the second update from now

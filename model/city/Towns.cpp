@@ -100,11 +100,10 @@ void produceInTown(Shard& town, int currentEpoch)
     addToColony(town, *colony, made);
 }
 
-void addToColony(Shard& town, const Building& colony, double thousandths)
+void addToColony(const Shard& town, Building colony, double thousandths)
 {
     const int capacity = capacityOf(town, colony, kNoUpgrade) * Building::kThousandths;
-    town.getBuildingPtr(colony.buildingID)
-        ->set_storedCommodities(addIncome(colony.storedCommodities(), thousandths, capacity));
+    colony.set_storedCommodities(addIncome(colony.storedCommodities(), thousandths, capacity));
 }
 
 int countTownProducers(const Shard& town)

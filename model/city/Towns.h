@@ -30,7 +30,7 @@ buildingResourceValues getColonyValues(const Shard& town, const Building& colony
 /// Simulates one cycle.
 void produceInTown(Shard& town, int currentEpoch);
 /// Adds thousandths of a unit to the colony, as far as it has room for them.
-void addToColony(Shard& town, const Building& colony, double thousandths);
+void addToColony(const Shard& town, Building colony, double thousandths);
 int countTownProducers(const Shard& town);
 /// The whole cargoes that are available.
 int countColonyCargoes(const Shard& town);

@@ -345,8 +345,8 @@ TEST_F(AttacksTest, attacksCanTakeGloryPointsAndHouses)
     constexpr int kStoredPrestige = 70'000;
     // Upgrades during the attack can leave no house of the chosen levels. The attacker then gets one of a higher level.
     const auto upgradeHouses = [&] {
-        for (const Building& building : city.getUserBuildings(bruno.userID))
-            if (Building house = *city.getBuildingPtr(building.buildingID); isHouse(house.Type())) {
+        for (Building house : city.getUserBuildings(bruno.userID))
+            if (isHouse(house.Type())) {
                 house.set_Type(houseOfLevel(GetHouseCaptureBracketLevels(0).upperLevel + 1));
                 house.set_B5_CompletionTime(city.gameTick() + 2h / 1ms);
                 house.set_B4_StoredPrestige(kStoredPrestige);

@@ -180,7 +180,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     forum.set_Type(buildingTypes::Forum_50);
     const int64_t townID = listPlaces(world, ShardIdentifier::isResourceShard).front();
     Shard& town = world.visit(townID)->shard;
-    Building colony = *town.getBuildingPtr(findColony(town)->buildingID);
+    Building colony = *findColony(town);
     colony.set_buildingUpgradeRank(20);
     addBuilding(town, findFreeBuilding(town), getProductionBuildingForResourceShard(townID),
                 {colony.X() + 10, colony.Y()}, /*rank=*/1, PlayerID::Nobody);

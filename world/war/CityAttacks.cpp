@@ -223,7 +223,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     const std::vector<Building> houses = housesNear(city.shard, player, battle::houseBracketOf(legion.cityTargetPrize));
     if (houses.empty()) return;
     std::mt19937 random = nextGenerator(world.chance);
-    Building house = *city.shard.getBuildingPtr(houses[random() % houses.size()].buildingID);
+    Building house = houses[random() % houses.size()];
     const buildingTypes type = house.Type();
     collectStoredPoints(target, house);  // only the house is the prize
     target.haveBalancesChanged = true;

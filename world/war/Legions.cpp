@@ -154,7 +154,7 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
             const bool isHomeless = legion->homeShard < 1;  // the player has lost the legion's former city
             if (isHomeless) placeBesideBarracks(citizen, *legion, shard, building);
         } else if (const int markerID = placeMarker(shard, yardOf(building), building.Player())) {
-            raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
+            raiseLegion(citizen, shard, building, markerID);
         }
     }
 }
