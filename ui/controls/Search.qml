@@ -57,7 +57,7 @@ FocusScope {
             if (text.length < search.minLength) search.ask()  // emits emptied() at once
             else if (!search.waitsForReturn) delayTimer.restart()
         }
-        Keys.onDownPressed: if (hitList.visible) search.focusOn(hitList.item.rows.children[0])
+        Keys.onDownPressed: if (hitList.visible) search.focusOn(hitList.item.rows.itemAt(0))
     }
     Timer { id: delayTimer; interval: search.delay; onTriggered: search.ask() }
     IconButton {
@@ -116,13 +116,14 @@ FocusScope {
             property bool above  // the hits are above the field, where there is no room below
             property real maxListHeight: 5 * rowHeight  // for the hits, between the field and the window's edge
             readonly property int rowHeight: 76
+            readonly property real rowWidth: width - 36
             readonly property int heightAroundHits: 36 + (pages.visible ? 64 : 0)
             // Chooses the side of the field with room for the hits.
             function chooseSide() {
                 if (!visible || !Style.overlay) return
                 const spaceAbove = Style.overlay.mapFromItem(search, 0, 0).y
                 const spaceBelow = Style.overlay.height - Style.overlay.mapFromItem(search, 0, search.height).y
-                above = spaceBelow - 16 < rows.height + heightAroundHits && spaceAbove > spaceBelow
+                above = spaceBelow - 16 < list.contentHeight + heightAroundHits && spaceAbove > spaceBelow
                 maxListHeight = Math.max(2 * rowHeight, (above ? spaceAbove : spaceBelow) - heightAroundHits - 28)
             }
             y: above ? -height - 4 : search.height + 4
@@ -135,65 +136,60 @@ FocusScope {
             }
             ornate: false
             ground: "parchment"
-            Flickable {
+            Scroll {
                 id: list
                 x: 18
                 y: 18
-                width: parent.width - 36
-                height: Math.min(rows.height, sheet.maxListHeight)
-                contentHeight: rows.height
-                clip: true
-                boundsBehavior: Flickable.StopAtBounds
-                Column {
+                width: sheet.rowWidth + 12  // with the scroll bar, which is in the margin
+                height: Math.min(contentHeight, sheet.maxListHeight)
+                onContentHeightChanged: Qt.callLater(sheet.chooseSide)
+                Repeater {
                     id: rows
-                    width: parent.width
-                    onHeightChanged: Qt.callLater(sheet.chooseSide)
-                    Repeater {
-                        model: pages.entriesOnPage
-                        RowBase {
-                            id: hit
-                            required property int index
-                            readonly property int hitIndex: pages.first + index
-                            readonly property var record: search.hits[hitIndex] ?? {}
-                            width: rows.width
-                            height: sheet.rowHeight
-                            textMargin: record.seal || record.sprite ? 74 : 0
-                            text: record.text ?? ""
-                            note: record.note ?? ""
-                            before: [
-                                Icon {
-                                    anchors.centerIn: parent
-                                    sprite: hit.record.sprite ?? ""
-                                    tint: Style.tyrian
-                                    size: 48
-                                },
-                                Seal {
-                                    visible: !!hit.record.seal
-                                    anchors.centerIn: parent
-                                    design: hit.record.seal ?? ""
-                                    size: 50
-                                }
-                            ]
-                            onClicked: {
-                                search.folded = true
-                                field.forceActiveFocus()
-                                search.chosen(hitIndex)
-                            }
-                            Keys.onDownPressed: search.focusOn(rows.children[index + 1])
-                            Keys.onUpPressed: search.focusOn(index ? rows.children[index - 1] : field)
-                            onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(
-                                y + height - list.height, Math.min(list.contentY, y)
-                            )
-                        }
-                    }
-                    Paragraph {
-                        visible: !search.hits.length
+                    model: pages.entriesOnPage
+                    RowBase {
+                        id: hit
+                        required property int index
+                        readonly property int hitIndex: pages.first + index
+                        readonly property var record: search.hits[hitIndex] ?? {}
+                        width: sheet.rowWidth
                         height: sheet.rowHeight
-                        leftPadding: 8
-                        markup: search.noHitsText
-                        color: Style.inkSoft
-                        font.italic: true
+                        textMargin: record.seal || record.sprite ? 74 : 0
+                        text: record.text ?? ""
+                        note: record.note ?? ""
+                        before: [
+                            Icon {
+                                anchors.centerIn: parent
+                                sprite: hit.record.sprite ?? ""
+                                tint: Style.tyrian
+                                size: 48
+                            },
+                            Seal {
+                                visible: !!hit.record.seal
+                                anchors.centerIn: parent
+                                design: hit.record.seal ?? ""
+                                size: 50
+                            }
+                        ]
+                        onClicked: {
+                            search.folded = true
+                            field.forceActiveFocus()
+                            search.chosen(hitIndex)
+                        }
+                        Keys.onDownPressed: search.focusOn(rows.itemAt(index + 1))
+                        Keys.onUpPressed: search.focusOn(index ? rows.itemAt(index - 1) : field)
+                        onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(
+                            y + height - list.height, Math.min(list.contentY, y)
+                        )
                     }
+                }
+                Paragraph {
+                    visible: !search.hits.length
+                    width: sheet.rowWidth
+                    height: sheet.rowHeight
+                    leftPadding: 8
+                    markup: search.noHitsText
+                    color: Style.inkSoft
+                    font.italic: true
                 }
             }
             Pager {
