@@ -131,7 +131,7 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
     party.AmountRemaining =
         unitsFor(player, party, countAvailableCargoes(places, request.targetSettlement, moment.now));
     party.StartDate = moment.now;
-    party.EndDate = moment.now + getExplorerSeconds(player, party.ShardID, request.targetSettlement) * 1s;
+    party.EndDate = moment.now + getExplorerTime(player, party.ShardID, request.targetSettlement);
     reply.fromShardID = request.thisShardID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();

@@ -71,14 +71,14 @@ Commodities getCollectedGoods(int64_t target)
                                 : getCommodityFromShardID(target);
 }
 
-int getExplorerSeconds(const Player& player, int64_t cityShardID, int64_t target)
+std::chrono::seconds getExplorerTime(const Player& player, int64_t cityShardID, int64_t target)
 {
     // The villages are equally far from every newcomer's city.
     static const double kNewcomersDistance = std::sqrt(577.0);  // 24 map units one way, 1 the other
-    return CalcExplorerDistanceInSeconds(
+    return std::chrono::seconds(CalcExplorerDistanceInSeconds(
         isNewcomersVillage(target) ? kNewcomersDistance : getExactMapDistance(cityShardID, target), target,
         getResearchLevel(player.researches, Researches::Explorers_Speed),
-        findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost), player.currentEpoch);
+        findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost), player.currentEpoch));
 }
 
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel,

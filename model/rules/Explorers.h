@@ -34,8 +34,8 @@ inline int64_t targetOf(const Explorer& party)
 }
 /// The goods that collectors find at a place: a town's own product, or the raw material of a village.
 Commodities getCollectedGoods(int64_t target);
-/// The seconds that a player's collectors walk to a place. Research and cards in play shorten them.
-int getExplorerSeconds(const Player& player, int64_t cityShardID, int64_t target);
+/// The time that a player's collectors walk to a place. Research and cards in play shorten them.
+std::chrono::seconds getExplorerTime(const Player& player, int64_t cityShardID, int64_t target);
 /// The time in seconds for `distance` map units. Collectors are faster in later epochs of the world. `speedCard` may be
 /// nullptr.
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel,

@@ -66,7 +66,7 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
     }
     // The way home never takes longer than the way there, as the player was told, even if a card has ended meanwhile.
     turnAround(party.StartDate, party.EndDate, party.EndDate);
-    party.EndDate = std::min(party.EndDate, party.StartDate + getExplorerSeconds(citizen, party.ShardID, target) * 1s);
+    party.EndDate = std::min(party.EndDate, party.StartDate + getExplorerTime(citizen, party.ShardID, target));
     party.State = ExplorerStates::Return;
 }
 
