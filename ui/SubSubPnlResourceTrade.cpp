@@ -19,12 +19,12 @@ void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
     });
 }
 
-QVariantMap SubSubPnlResourceTrade::Store::values() const
+QVariantMap TradeStore::values() const
 {
     return {{"name", name}, {"sprite", sprite}, {"stored", stored}, {"capacity", capacity}};
 }
 
-void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, int unitsInCargo) const
+void SubSubPnlResourceTrade::setStores(const TradeStore& left, const TradeStore& right, int unitsInCargo) const
 {
     set("unitsInCargo", std::max(1, unitsInCargo));
     set("leftStore", left.values());

@@ -7,6 +7,16 @@
 
 namespace ui {
 
+/// What TradeStore.qml shows of a store.
+struct TradeStore {
+    Text name{};
+    Text sprite{};        // "building/230/5", "places/capital_4" or a sprite
+    double stored = 0;    // current amount
+    double capacity = 0;  // 0 = unlimited
+
+    QVariantMap values() const;  // for the template
+};
+
 /// Moves goods between two stores, for wharves, import and export: bought goods go to the left, sold ones to the right.
 /// The page that contains it decides about amounts and prices.
 class SubSubPnlResourceTrade : public Kind<"chosen()"> {
@@ -16,14 +26,6 @@ public:
         Text amount{};
         Text hint{};
     };
-    struct Store {
-        Text name{};
-        Text sprite{};        // "building/230/5", "places/capital_4" or a sprite
-        double stored = 0;    // current amount
-        double capacity = 0;  // 0 = unlimited
-
-        QVariantMap values() const;  // for the template
-    };
 
     SubSubPnlResourceTrade(const Item& from, const char* path) : Kind(from, path) {}
 
@@ -31,7 +33,7 @@ public:
     /// Runs when other goods are chosen. The slider has been set to 0 before.
     void onChoose(std::function<void(int goods)> action) const;
     /// Sets both stores. The slider counts cargoes of `unitsInCargo` units.
-    void setStores(const Store& left, const Store& right, int unitsInCargo = 1) const;
+    void setStores(const TradeStore& left, const TradeStore& right, int unitsInCargo = 1) const;
     /// Sets the reason why nothing can be traded, which replaces all else. An empty one shows the goods again.
     void SetResourceNotSetText(const Text& text) const { set("refusal", text); }
     /// Sets the text above the button: "Your commission: +5", or why no trade is possible.

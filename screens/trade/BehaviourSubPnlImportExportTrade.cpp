@@ -54,7 +54,7 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
     const Market* market = this->market();
     if (!shard || !market) return;
     const Commodities good = m_trade.commodity();
-    GoodsTrade::Store wharves = GoodsTrade::wharfStore(*shard, good);
+    ui::TradeStore wharves = GoodsTrade::wharfStore(*shard, good);
     wharves.name = nameOfWharves(client, shard->ShardID);
     m_trade.setStores(GoodsTrade::capitalStore(market, good), wharves, getCargoSizes(good));
     const ImportExport::Berth berth =

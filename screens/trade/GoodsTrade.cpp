@@ -48,7 +48,7 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     return true;
 }
 
-GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodity)
+ui::TradeStore GoodsTrade::wharfStore(const Shard& shard, Commodities commodity)
 {
     return {.name = key_Wharves(),
             .sprite = ui::pictureOfBuilding(getWharfFromCommodityType(commodity), /*rank=*/5),
@@ -56,7 +56,7 @@ GoodsTrade::Store GoodsTrade::wharfStore(const Shard& shard, Commodities commodi
             .capacity = double(getWharfCapacity(shard, commodity))};
 }
 
-GoodsTrade::Store GoodsTrade::capitalStore(const Market* market, Commodities commodity)
+ui::TradeStore GoodsTrade::capitalStore(const Market* market, Commodities commodity)
 {
     return {
         .name = key_Capital(), .sprite = "places/capital_4", .stored = market ? double(market->stockOf(commodity)) : 0};

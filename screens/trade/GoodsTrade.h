@@ -35,9 +35,9 @@ public:
     void choose(Commodities commodity) { m_commodity = commodity; }
 
     /// Returns the city's wharves as one of the two stores.
-    static Store wharfStore(const Shard& shard, Commodities commodity);
+    static ui::TradeStore wharfStore(const Shard& shard, Commodities commodity);
     /// Returns the capital as one of them. Without a `market` nothing is known of its stock.
-    static Store capitalStore(const Market* market, Commodities commodity);
+    static ui::TradeStore capitalStore(const Market* market, Commodities commodity);
     /// Disables the button, as no amount is set or the prices are unknown.
     void showNoTrade() const;
     /// Shows the player's commission for a ship with this number of cargoes, as far as the forum has room.

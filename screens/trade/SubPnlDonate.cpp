@@ -50,9 +50,9 @@ void SubPnlDonate::show(const Purpose& purpose)
     m_note.setText(purpose.note);
     root.set("canChooseAmount", !purpose.isAllOrNothing);
     root.set("sprite", ui::GetComIcon(purpose.gift));
-    using Store = ui::SubSubPnlResourceTrade::Store;
-    const Store giver{ui::nameOfGood(purpose.gift), ui::GetComIcon(purpose.gift), purpose.owned, purpose.capacity};
-    const Store receiver{purpose.name, purpose.sprite, double(purpose.held), double(purpose.needed)};
+    const ui::TradeStore giver{ui::nameOfGood(purpose.gift), ui::GetComIcon(purpose.gift), purpose.owned,
+                               purpose.capacity};
+    const ui::TradeStore receiver{purpose.name, purpose.sprite, double(purpose.held), double(purpose.needed)};
     root.set("giver", giver.values());
     root.set("receiver", receiver.values());
     const int64_t maxGift = std::max<int64_t>(0, purpose.needed - purpose.held);
