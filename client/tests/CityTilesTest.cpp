@@ -30,7 +30,7 @@ using enum SpriteCollection;
 
 namespace {
 
-constexpr int64_t kNow = 1'000'000;  // game ticks
+constexpr int64_t kNow = 20'000'000;  // game ticks
 constexpr PlayerID kPlayer{1};
 constexpr PlayerID kNeighbour{4};
 
