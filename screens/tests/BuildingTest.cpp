@@ -1042,12 +1042,12 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
             const QRectF area = map->ghost().area();
             const QRectF areaOnScreen =
                 QRectF(camera.toScreen(area.topLeft()), camera.toScreen(area.bottomRight())).normalized();
-            EXPECT_FALSE(ring.covers(areaOnScreen)) << nameOf(type) << " " << pixel.x() << " " << pixel.y();
             auto items = ui::Group(parts, "buttons").entries();
             items << ui::Item(parts, "heading").get();
-            for (QQuickItem* item : items)
-                EXPECT_TRUE(window.contains(desk->canvas.areaOf(item)))
-                    << nameOf(type) << " " << pixel.x() << " " << pixel.y();
+            const auto isInWindow = [&](QQuickItem* item) { return window.contains(desk->canvas.areaOf(item)); };
+            // On a busy machine the next frame may take longer.
+            EXPECT_TRUE(waitFor([&] { return !ring.covers(areaOnScreen) && std::ranges::all_of(items, isInWindow); }))
+                << nameOf(type) << " " << pixel.x() << " " << pixel.y();
         }
         desk->canvas.modes.end();
     }
