@@ -219,7 +219,7 @@ void PnlBuildingSelectOptions::refresh()
     root.set("hasUpgrade", hasUpgrade);
     if (!m_openAddedPage) showFigures(*building);
     followOpenPage(pages);
-    showTabs(!isBlank, hasStore, services);
+    showTabs(!isBlank, hasStore, services, pages);
     if (!services.empty() && m_pageMore.isShown()) {
         auto* page = canvas.find<BehaviourSubSubPnlServices>();
         if (!page) page = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
@@ -251,7 +251,8 @@ const ui::ways::City::PanelPage* PnlBuildingSelectOptions::addedPage(int tab) co
 }
 
 /// Shows a tab for the figures, if there are any, and one for each further page. The figures alone need no tab.
-void PnlBuildingSelectOptions::showTabs(bool hasFigures, bool hasStore, const std::vector<HouseService>& services)
+void PnlBuildingSelectOptions::showTabs(bool hasFigures, bool hasStore, const std::vector<HouseService>& services,
+                                        const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
     const int first = hasFigures ? 0 : 1;
     std::vector<ui::TabSystem::Entry> tabs;
@@ -266,7 +267,7 @@ void PnlBuildingSelectOptions::showTabs(bool hasFigures, bool hasStore, const st
     if (!services.empty())
         add(Tips::key_HousingUIServicesButtonTitle(), "IcnServices",
             m_page.isOwn ? std::ranges::count_if(services, &HouseService::isMissing) : 0);
-    for (const auto* page : addedPages()) add(page->title, page->sprite);
+    for (const auto* page : pages) add(page->title, page->sprite);
     if (hasFigures && tabs.size() == 1) tabs.clear();
     m_tabs.Setup(tabs);
     m_tabs.SetTabPressed(m_tab - first);
@@ -382,7 +383,7 @@ void PnlBuildingSelectOptions::showButtons()
 /// show.
 void PnlBuildingSelectOptions::followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
 {
-    if (!m_openAddedPage || addedPage(m_tab) == m_openAddedPage) return;
+    if (!m_openAddedPage || valueAt(pages, m_tab - 1) == m_openAddedPage) return;
     const int page = indexIn(pages, m_openAddedPage);
     if (page < 0) return showTab(0);
     m_tab = page + 1;

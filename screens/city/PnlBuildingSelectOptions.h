@@ -48,7 +48,8 @@ private:
     void showPage(BuildingPanelFunctions function);
     void showTab(int tab);
     void followOpenPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
-    void showTabs(bool hasFigures, bool hasStore, const std::vector<HouseService>& services);
+    void showTabs(bool hasFigures, bool hasStore, const std::vector<HouseService>& services,
+                  const std::vector<const ui::ways::City::PanelPage*>& pages);
     void setUpButtons();
     void refresh();
     bool isUpgradeOver() const;
