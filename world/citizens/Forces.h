@@ -14,8 +14,10 @@ struct City;
 
 // The military strength of simulated citizens. It follows from the rank alone, at home as on raids.
 
+constexpr int kRanksForALevel = 12;  // of each military research
+
 /// Raises the citizen's military researches to what suits the rank. Players have much else to study, too.
-void studyWar(Player& citizen, int ranksForALevel = 12);
+void studyWar(Player& citizen, int ranksForALevel = kRanksForALevel);
 /// Returns the plan for each fort of the citizen's buildings.
 std::vector<CityDefenseItem> fortPlanOf(const Player& citizen);
 /// Returns the troops of a legion, a type for each cohort.

@@ -28,7 +28,7 @@ struct Side {
     }
 };
 
-Side neighbour(int rank, int ranksForALevel = 12)
+Side neighbour(int rank, int ranksForALevel = kRanksForALevel)
 {
     Side side;
     side.owner.rank = rank;

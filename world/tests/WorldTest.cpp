@@ -9,18 +9,17 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
-
-#include <QTemporaryDir>
+#include "world/tests/WorldFile.h"
 
 namespace {
 
 TEST(World, aKilledProcessKeepsAllAnsweredCalls)
 {
-    const QTemporaryDir directory;
-    const std::filesystem::path folder = directory.path().toStdString();
+    const WorldFile original;
+    const std::filesystem::path folder = original.path.parent_path();
     const std::filesystem::path copy = folder / "copy";
     std::filesystem::create_directory(copy);
-    World world(std::make_unique<Database>(folder / "world.sqlite"), MapDefinition(), kStart);
+    World world(std::make_unique<Database>(original.path), MapDefinition(), kStart);
     Visitor anna(world);
     const int64_t shardID = anna.signUp("Anna").lastShardVisited;
 
@@ -32,7 +31,7 @@ TEST(World, aKilledProcessKeepsAllAnsweredCalls)
             if (file.is_regular_file())
                 std::filesystem::copy(file, copy / file.path().filename(),
                                       std::filesystem::copy_options::overwrite_existing);
-        World restarted(std::make_unique<Database>(copy / "world.sqlite"), MapDefinition(), kStart);
+        World restarted(std::make_unique<Database>(copy / kWorldFile), MapDefinition(), kStart);
         ASSERT_TRUE(restarted.city(shardID)->shard.innerSpace == world.city(shardID)->shard.innerSpace) << tick;
         ASSERT_EQ(restarted.updateID(), world.updateID());
         Visitor returning(restarted);
