@@ -177,9 +177,6 @@ FocusScope {
                         }
                         Keys.onDownPressed: search.focusOn(rows.itemAt(index + 1))
                         Keys.onUpPressed: search.focusOn(index ? rows.itemAt(index - 1) : field)
-                        onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(
-                            y + height - list.height, Math.min(list.contentY, y)
-                        )
                     }
                 }
                 Paragraph {
