@@ -159,9 +159,8 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         payGoods(store, costs);
         reply.commodities = store.commodities;
         const auto buildingTime = getUpgradeTime(shard, player, building);
-        changed.set_Type(getUpgradedType(building.Type()));
-        if (changed.Type() == building.Type())
-            changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
+        if (growsByType(building.Type())) changed.set_Type(getUpgradedType(building.Type()));
+        else changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
         // 0 = finished at once
         changed.set_B5_CompletionTime(buildingTime > 0s ? shard.gameTick() + buildingTime / 1ms : 0);
     } else {
