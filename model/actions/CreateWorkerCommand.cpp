@@ -124,7 +124,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     }
     if (request.commodity == Commodities::fakeCoin) {
         if (!isForum(source->Type())) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
-        if (source->B4_Stored_Forum_Tax() < GameSettings::forumTaxFixedPointMultiplier)
+        if (getCoinFromForumTax(source->B4_Stored_Forum_Tax()) < 1)
             return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
         return roomForCoins(player) >= 1 ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     }
