@@ -24,8 +24,8 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
 
     const Alliance* ownAlliance = alliances.allianceOf(player.userID);
     if (!ownAlliance) return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_IN_ALLIANCE;
-    const AllianceMember* member = getMemberData(*ownAlliance, player.userID);
-    if (!member || !IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(member->positionWithinAlliance))
+    const AllianceMember& member = *getMemberData(*ownAlliance, player.userID);
+    if (!IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(member.positionWithinAlliance))
         return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_ALLIANCE_OFFICER;
     const SenateGods house = HouseIDForClient(*ownAlliance);
     if (house == SenateGods::none) return ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE;
