@@ -82,6 +82,8 @@ ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Bui
 struct ServiceRange {
     std::vector<IPoint> inRangeTiles;
     std::vector<IPoint> outOfRangeTiles;
+
+    bool operator==(const ServiceRange&) const = default;
 };
 /// The range of a building that stands or would stand at `position`, which is its centre or its north-west corner.
 ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,
@@ -91,6 +93,8 @@ struct HousesOfService {
     std::vector<int> houseIDs;
     std::vector<int> outOfRangeHouseIDs;
     ServiceRange range;
+
+    bool operator==(const HousesOfService&) const = default;
 };
 /// Assumes that the building is working.
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint position,

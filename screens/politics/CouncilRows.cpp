@@ -22,24 +22,20 @@ using enum CityLeaderActions;
 
 namespace {
 
-CouncillorCell councillor(const Client& client, const ShardResources& slot)
-{
-    CouncillorCell cell;
-    cell.id = slot.SR8_UserID();
-    cell.slot = slot.ID;
-    cell.seal = ui::sealOf(client, slot.SR8_UserID());
-    cell.name = escaped(slot.SR80_Username());
-    cell.rank = slot.SR2_Rank();
-    cell.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
-    return cell;
-}
-
 PersonCell person(const Client& client, const ShardResources& slot)
 {
     PersonCell cell;
     cell.seal = ui::sealOf(client, slot.SR8_UserID());
     cell.text = escaped(slot.SR80_Username());
     cell.leader = ui::leaderName(ui::leaderTypeOf(slot)).toStdString();
+    return cell;
+}
+
+CouncillorCell councillor(const Client& client, const ShardResources& slot)
+{
+    CouncillorCell cell{person(client, slot), slot.ID, FormatNumberToStringWithCommas(slot.SR2_CurrentVotes())};
+    cell.id = slot.SR8_UserID();
+    cell.rank = slot.SR2_Rank();
     return cell;
 }
 
@@ -75,11 +71,19 @@ std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
     return deputies;
 }
 
-bool makesLeader(const Client& client, const Shard& city, const CastCityVoteParams& request)
+VoteEffect effectOfVote(const Client& client, const Shard& city, const CastCityVoteParams& request)
 {
     CastCityVote_ReturnData reply;
     CastCityVote::grant(city, client.user, request, reply);  // only calculates the result
-    return reply.targetIsNowLeader && !city.getShardResourcePtr(request.slotID)->SR1_Status_IsLeader();
+    const ShardResources citizen = *city.getShardResourcePtr(request.slotID);
+    VoteEffect effect{.makesLeader = reply.targetIsNowLeader && !citizen.SR1_Status_IsLeader()};
+    if (reply.numVotesRemaining > 0)
+        effect.text = " " + fill(Loc::AlliancesPanel::key_VotesBeyondCap(),
+                                 {FormatNumberToStringWithCommas(GameSettings::CITY_VOTE_CAP),
+                                  std::to_string(reply.numVotesRemaining)});
+    if (effect.makesLeader)
+        effect.text += " " + fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {escaped(citizen.SR80_Username())});
+    return effect;
 }
 
 std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
@@ -104,9 +108,8 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
         ButtonCell& vote = row.buttons.emplace_back(buttonCell(key_AddVotes(), whyNoVote(client, request)));
         vote.isSent = client.deeds.isOnItsWay<CastCityVote>(request);
         if (!vote.reason.empty()) continue;
-        vote.hint = fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownSlot->SR2_VotesToCast())});
-        if (makesLeader(client, city, request))
-            vote.hint += "\n" + fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {row.person.text});
+        vote.hint = fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(ownSlot->SR2_VotesToCast())}) +
+                    effectOfVote(client, city, request).text;
     }
     return rows;
 }

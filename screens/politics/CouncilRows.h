@@ -12,13 +12,7 @@ class Client;
 
 // clang-format off
 
-RECORD(CouncillorCell, Record,
-    (int64_t, id),
-    (int32_t, slot),
-    (std::string, seal),
-    (std::string, name),
-    (int32_t, rank),
-    (std::string, votes))
+RECORD(CouncillorCell, PersonCell, (int32_t, slot), (std::string, votes))
 
 RECORD(CitizenRow, Record,
     (int64_t, id),
@@ -50,8 +44,12 @@ RECORD(AdministrationRow, Record,
 std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city);
 std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city);
 std::vector<CitizenRow> citizenRows(Client& client, const Shard& city);
-/// Returns whether the player's votes would make a citizen the leader who isn't yet. The vote must be allowed.
-bool makesLeader(const Client& client, const Shard& city, const CastCityVoteParams& request);
+/// What the player's votes would bring about. The vote must be allowed.
+struct VoteEffect {
+    bool makesLeader = false;  // of a citizen who isn't yet
+    std::string text;          // what is special about it: sentences, each after a blank
+};
+VoteEffect effectOfVote(const Client& client, const Shard& city, const CastCityVoteParams& request);
 std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city);
 
 /// What the viewer may do about a citizen's eviction; leaders may resign in their own row. Only leaders and deputies

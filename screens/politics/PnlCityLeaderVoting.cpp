@@ -152,7 +152,7 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     m_leader = leaderCell(client, city);
     m_deputies = deputyCells(client, city);
     m_isLeader = !m_viewingOtherCity && m_leader && m_leader->id == client.user.userID;
-    QVariantMap leader{{"name", Text(key_NoPrefectusAssigned())}};
+    QVariantMap leader{{"text", Text(key_NoPrefectusAssigned())}};
     if (m_leader) {
         leader = ui::valuesOf(*m_leader);
         if (const int64_t seconds = leadersTimeInOffice(city) / 1s; seconds > 0)
@@ -166,7 +166,7 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     else vacancy = key_NoDeputatusAppointedAppointAPrefectus();
     QVariantList deputies;
     for (size_t index = 0; index < size_t{GameSettings::NUM_MAX_DEPUTIES}; ++index) {
-        QVariantMap cell{{"name", Text(vacancy)}};
+        QVariantMap cell{{"text", Text(vacancy)}};
         if (index < m_deputies.size()) cell = ui::valuesOf(m_deputies[index]);
         if (m_isLeader) cell["buttonText"] = Text(index < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
         deputies << cell;
@@ -178,7 +178,7 @@ void PnlCityLeaderVoting::changeDeputy(int index)
 {
     if (size_t(index) < m_deputies.size()) {
         const CouncillorCell& deputy = m_deputies[size_t(index)];
-        ui::warnFirst(*this, fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
+        ui::warnFirst(*this, fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.text}),
                       [this, deputy] { sendLeaderAction(RemoveDeputy, deputy.slot, deputy.id); });
     } else {
         m_tabs.InvokeTabPress(citizens);
@@ -193,11 +193,11 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
     const auto ownSlot = client.shards.citizen(client.user.userID);
     const int votes = ownSlot ? ownSlot->SR2_VotesToCast() : 0;
     if (client.check<CastCityVote>(request) != kAccepted) return send();  // shows the reason
-    const bool makesLeader = ::makesLeader(client, *client.shards.playingShard(), request);
-    const bool losesOffice = makesLeader && ownSlot->SR1_Status_IsLeader();
+    const VoteEffect effect = effectOfVote(client, *client.shards.playingShard(), request);
+    const bool losesOffice = effect.makesLeader && ownSlot->SR1_Status_IsLeader();
     if (votes < 2 && !losesOffice) return send();  // a single vote needs no question
-    std::string question = fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)});
-    if (makesLeader) question += " " + fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {citizen.person.text});
+    std::string question = fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)}) +
+                           effect.text;
     if (losesOffice) question += " " + fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {key_PraefectusUrbis()});
     ui::CreateQuestionPanel(
         *this, {.heading = key_AddVotes(), .message = question, .answers = ui::yesOrNo(send, losesOffice)});

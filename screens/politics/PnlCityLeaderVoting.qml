@@ -9,7 +9,7 @@ PanelFrame {
     property string view  // council, citizens or administration
     property bool isForeign
     property var texts: ({})
-    property var leader: ({})  // { seal, name, rank, votes, time }; without a seal the city has no leader
+    property var leader: ({})  // { seal, text, rank, votes, time }; without a seal the city has no leader
     property var deputies: []  // three places, each like `leader`; with `buttonText` if the player leads the city
     signal deputyTapped(int index)
     signal sealTapped(int index)  // 0 is the leader's seal, 1 the first deputy's
@@ -76,7 +76,7 @@ PanelFrame {
                         width: parent.width
                         horizontalAlignment: Text.AlignHCenter
                         fontSizeMode: Text.HorizontalFit
-                        markup: panel.leader.name ?? ""
+                        markup: panel.leader.text ?? ""
                         color: Style.ivory
                         font.pixelSize: Style.heading
                     }
@@ -132,7 +132,7 @@ PanelFrame {
                             width: parent.width
                             horizontalAlignment: Text.AlignHCenter
                             wrapMode: Text.Wrap
-                            markup: deputy.person.name ?? ""
+                            markup: deputy.person.text ?? ""
                             color: deputy.person.seal ? Style.ink : Style.inkSoft
                             font.pixelSize: deputy.person.seal ? Style.title : Style.body
                         }

@@ -75,6 +75,10 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
     const std::string gain = fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {"Bruno"});
     EXPECT_THAT(questionFor(/*ownVotes=*/104, /*votesToCast=*/10), testing::HasSubstr(gain + " " + loss));
     EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), testing::HasSubstr(loss));
+    // Nobody can hold more than 1,500 votes.
+    rival.set_SR2_CurrentVotes(1495);
+    EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/10),
+                testing::HasSubstr(fill(Loc::AlliancesPanel::key_VotesBeyondCap(), {"1,500", "5"})));
 }
 
 struct AlliancesPanel : PlayerAtDesk {

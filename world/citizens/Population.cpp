@@ -140,7 +140,7 @@ void renameNamesakes(World& world, int64_t cityShardID, const std::set<std::stri
         if (!citizen || isPerson(*citizen) || !knownNames.contains(citizen->userName)) continue;
         std::string name;
         do name = nameOfCitizen(numberOfCitizen(world.plan, world.simulatedCitizens.number++));
-        while (world.citizens.isTaken(name) || knownNames.contains(name));
+        while (world.citizens.exists(name) || knownNames.contains(name));
         world.rename(*citizen, name);
     }
 }

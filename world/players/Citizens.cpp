@@ -104,7 +104,7 @@ Citizen* Citizens::findByName(const std::string& name)
     return isGuestsName ? findByAccount(*accountID) : nullptr;
 }
 
-bool Citizens::isTaken(const std::string& name)
+bool Citizens::exists(const std::string& name)
 {
     if (name.size() > kMaxBytesOfAName) return false;
     return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
@@ -176,7 +176,7 @@ std::set<int64_t> Citizens::takeChanged()
 Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
 {
     std::string name = wishedName;
-    for (int suffix = 2; isTaken(name); ++suffix) name = wishedName + " " + std::to_string(suffix);
+    for (int suffix = 2; exists(name); ++suffix) name = wishedName + " " + std::to_string(suffix);
     int64_t number = m_database.number("SELECT MAX(number) FROM citizens") + 1;
     // A player whose row couldn't be written has a number that only m_entries knows.
     while (m_entries.contains(m_plan.playerIDs().first + number)) ++number;

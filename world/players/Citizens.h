@@ -29,7 +29,7 @@ public:
     Citizen* findByName(const std::string& name);
     /// Returns the resident with this number in the city, or nullptr.
     Citizen* findResident(const Shard& city, PlayerID numberInCity);
-    bool isTaken(const std::string& name);
+    bool exists(const std::string& name);
     /// Returns whether a player has this name, or one that looks like it.
     bool hasSimilarName(const std::string& name);
     std::vector<int64_t> ids();

@@ -120,8 +120,8 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
     if (isCarried()) {
         std::vector<std::pair<int, QColor>> tints;
         if (m_movedBuildingID > 0) tints.emplace_back(m_movedBuildingID, Qt::transparent);  // hidden at its old place
-        for (const int id : m_verdict.suppliedHouses) tints.emplace_back(id, kGreenTint);
-        for (const int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
+        for (const int id : m_verdict.service.houseIDs) tints.emplace_back(id, kGreenTint);
+        for (const int id : m_verdict.service.outOfRangeHouseIDs) tints.emplace_back(id, kRedTint);
         for (const int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, kWoken);
         m_map.tintBuildings(std::move(tints));
         // The range begins at the building's edge. The circle is a little larger.
@@ -151,9 +151,9 @@ void PlacementBuildingSprite::layGrid()
     m_grid.clear();
     const Verdict noReach;
     const Verdict& reach = isCarried() ? m_verdict : noReach;
-    for (const IPoint tile : reach.inRangeTiles) m_grid.push_back(m_map.fillTile(tile, kInRange));
+    for (const IPoint tile : reach.service.range.inRangeTiles) m_grid.push_back(m_map.fillTile(tile, kInRange));
     for (const IPoint tile : reach.resourceTiles) m_grid.push_back(m_map.fillTile(tile, kResource));
-    for (const IPoint tile : reach.outOfRangeTiles) m_grid.push_back(m_map.fillTile(tile, kOutOfRange));
+    for (const IPoint tile : reach.service.range.outOfRangeTiles) m_grid.push_back(m_map.fillTile(tile, kOutOfRange));
     for (const IPoint tile : squareOf(m_northWest, m_size)) m_grid.push_back(m_map.markGround(tile, m_verdict.isValid));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/map/MapScene.h"
+#include "model/city/ServiceLayers.h"
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
 
@@ -18,11 +19,7 @@ public:
         bool isValid = false;
         std::vector<int> triggeredBarbBuildings;  // barbarians that would attack
         int barbRange = 0;                        // in tiles
-        // Of a service building: what it reaches, and what is just out of its reach
-        std::vector<int> suppliedHouses;
-        std::vector<int> closeOutOfRangeHouses;
-        std::vector<IPoint> inRangeTiles;
-        std::vector<IPoint> outOfRangeTiles;
+        HousesOfService service;          // empty if the building offers none
         std::vector<IPoint> resourceTiles;  // the resource that the building needs
 
         bool operator==(const Verdict&) const = default;
@@ -65,7 +62,7 @@ public:
     /// Returns the area of the building and its ground, on the map.
     QRectF area() const;
     /// Houses that a service would reach from here.
-    size_t numSuppliedHouses() const { return m_verdict.suppliedHouses.size(); }
+    size_t numSuppliedHouses() const { return m_verdict.service.houseIDs.size(); }
     bool AreThereTriggeredBarbBuildings() const { return !m_verdict.triggeredBarbBuildings.empty(); }
 
     /// Called when the building has reached another tile.

@@ -77,12 +77,7 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
             if (shard->tile(tile).type() != resource) return;
             if (isTown || map.viewer().is(shard->getOwnerDataXY(tile))) verdict.resourceTiles.push_back(tile);
         });
-    if (!isServiceBuilding(type)) return verdict;
-    HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, northWest);
-    verdict.suppliedHouses = std::move(served.houseIDs);
-    verdict.closeOutOfRangeHouses = std::move(served.outOfRangeHouseIDs);
-    verdict.inRangeTiles = std::move(served.range.inRangeTiles);
-    verdict.outOfRangeTiles = std::move(served.range.outOfRangeTiles);
+    if (isServiceBuilding(type)) verdict.service = calcHousesForService(*shard, type, map.viewer().player, northWest);
     return verdict;
 }
 
