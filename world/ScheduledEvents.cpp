@@ -27,17 +27,14 @@
 
 namespace {
 
-DateTime nextCardEnd(const Citizen& citizen)
-{
-    return earliestTime(citizen.accountCards, [](const InPlayAccountCard& card) {
-        return card.expired ? DateTime::maximum() : card.endTime;
-    });
-}
+DateTime endOf(const InPlayAccountCard& card) { return card.expired ? DateTime::maximum() : card.endTime; }
+
+DateTime nextCardEnd(const Citizen& citizen) { return earliestTime(citizen.accountCards, endOf); }
 
 void endCards(World& world, Citizen& citizen)
 {
     for (InPlayAccountCard& card : citizen.accountCards) {
-        if (card.expired || card.endTime > world.now()) continue;
+        if (endOf(card) > world.now()) continue;
         card.expired = true;
         reportCard(world, citizen, ReportTypes::Cards_Card_Expired, card.cardType, kWholeAccount, world.now());
     }

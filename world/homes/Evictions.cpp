@@ -87,17 +87,17 @@ void clearEvictionNotice(PlayerCityData& suburb)
     suburb.evictionNoticeTime = DateTime();
 }
 
-DateTime nextEviction(const Citizen& citizen)
+static DateTime evictionTimeOf(const PlayerCityData& suburb)
 {
-    return earliestTime(citizen.cityData, [](const PlayerCityData& suburb) {
-        return hasEvictionNotice(suburb) ? suburb.evictionNoticeTime : DateTime::maximum();
-    });
+    return hasEvictionNotice(suburb) ? suburb.evictionNoticeTime : DateTime::maximum();
 }
+
+DateTime nextEviction(const Citizen& citizen) { return earliestTime(citizen.cityData, evictionTimeOf); }
 
 void carryOutEvictions(World& world, Citizen& citizen)
 {
     for (PlayerCityData& suburb : citizen.cityData) {
-        if (!hasEvictionNotice(suburb) || suburb.evictionNoticeTime > world.now()) continue;
+        if (evictionTimeOf(suburb) > world.now()) continue;
         City* city = world.city(suburb.thisShardID);
         const auto slot = slotIn(city, citizen.userID);
         if (!slot) {

@@ -80,17 +80,17 @@ void scheduleGloryDelivery(World& world, int64_t cityShardID, const DonateGloryT
     world.places.at(cityShardID).gloryEvent = world.now() + getGloryDurationFromPercentInHours(delivery.percent) * 1h;
 }
 
-DateTime nextGloryEvent(const World& world)
+static DateTime gloryEventOf(const Place& place)
 {
-    return earliestTime(world.places.places, [](const Place& place) {
-        return place.gloryEvent != DateTime() ? place.gloryEvent : DateTime::maximum();
-    });
+    return place.gloryEvent != DateTime() ? place.gloryEvent : DateTime::maximum();
 }
+
+DateTime nextGloryEvent(const World& world) { return earliestTime(world.places.places, gloryEventOf); }
 
 void advanceDeliveries(World& world)
 {
     for (Place& place : world.places.places) {
-        if (place.gloryEvent == DateTime() || place.gloryEvent > world.now()) continue;
+        if (gloryEventOf(place) > world.now()) continue;
         place.gloryEvent = DateTime();
         City* city = world.city(place.shardID);
         if (!city) continue;

@@ -151,19 +151,19 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 
 // ---- Scheduled events
 
-DateTime nextHouseAnswer(const World& world)
+/// Returns when the house has to have answered the alliance's application.
+static DateTime answerTimeOf(const Alliance& alliance)
 {
-    return earliestTime(world.alliances.alliances, [](const Alliance& alliance) {
-        return alliance.houseAppliedToID >= 0 ? alliance.houseApplicationDate + kTimeToAnswerApplication
-                                              : DateTime::maximum();
-    });
+    return alliance.houseAppliedToID >= 0 ? alliance.houseApplicationDate + kTimeToAnswerApplication
+                                          : DateTime::maximum();
 }
+
+DateTime nextHouseAnswer(const World& world) { return earliestTime(world.alliances.alliances, answerTimeOf); }
 
 void acceptUnansweredApplications(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances) {
-        if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerApplication > world.now())
-            continue;
+        if (answerTimeOf(alliance) > world.now()) continue;
         const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
         const ErrorCodes refusal = checkJoiningHouse(world.alliances, alliance, house, world.moment());
         const bool isTooSmall = refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;

@@ -30,11 +30,12 @@ int strengthInHomeland(int highestRank)
     return kLowestStrength + highestRank / kRanksPerStrength;
 }
 
-/// Returns whether the place is a stronghold whose next raid has a time.
-bool hasPlannedRaid(const Place& place)
+/// Returns when the place sends its next raid; DateTime::maximum() if it is no stronghold or plans none.
+DateTime raidTimeOf(const Place& place)
 {
-    return isBarbarianStrongholdShard(place.shardID) && place.state != strongholdState::pacified &&
-           place.strongholdNextInvasion != DateTime();
+    const bool isPlanned = isBarbarianStrongholdShard(place.shardID) && place.state != strongholdState::pacified &&
+                           place.strongholdNextInvasion != DateTime();
+    return isPlanned ? place.strongholdNextInvasion : DateTime::maximum();
 }
 
 /// Returns the time from a raid of the stronghold to its next one: two to four weeks, and twice as long if it is
@@ -255,17 +256,12 @@ void weakenInvasion(World& world, const Citizen& opponent, int32_t invasionID, i
 
 // ---- Strongholds
 
-DateTime nextRaid(const World& world)
-{
-    return earliestTime(world.places.places, [](const Place& place) {
-        return hasPlannedRaid(place) ? place.strongholdNextInvasion : DateTime::maximum();
-    });
-}
+DateTime nextRaid(const World& world) { return earliestTime(world.places.places, raidTimeOf); }
 
 void sendRaids(World& world)
 {
     for (Place& place : world.places.places) {
-        if (!hasPlannedRaid(place) || place.strongholdNextInvasion > world.now()) continue;
+        if (raidTimeOf(place) > world.now()) continue;
         place.strongholdNextInvasion = world.now() + chooseTimeBetweenRaids(world, place);
         showNextRaid(world, place);
         const int province = world.map.provinceOf(place.shardID);

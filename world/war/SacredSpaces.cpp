@@ -16,10 +16,12 @@ using namespace GameSettings;
 
 namespace {
 
-/// Returns whether the place is a sacred space that has been emptied. It opens again at `strongholdNextInvasion`.
-bool isClosed(const Place& place)
+/// Returns when a sacred space that has been emptied opens again; DateTime::maximum() for other places.
+DateTime openingTimeOf(const Place& place)
 {
-    return ShardIdentifier::isSacredSpaceShard(place.shardID) && place.strongholdNextInvasion != DateTime();
+    const bool isClosed =
+        ShardIdentifier::isSacredSpaceShard(place.shardID) && place.strongholdNextInvasion != DateTime();
+    return isClosed ? place.strongholdNextInvasion : DateTime::maximum();
 }
 
 /// Closes a sacred space after a visit to its last lane, and sets the time of its opening.
@@ -91,17 +93,12 @@ void postponeSacredSpaceVisits(World& world, const Absence& absence)
         citizen->sacredSpaceExpiryDate = absence.postpone(citizen->sacredSpaceExpiryDate);
 }
 
-DateTime nextSacredSpaceOpening(const World& world)
-{
-    return earliestTime(world.places.places, [](const Place& place) {
-        return isClosed(place) ? place.strongholdNextInvasion : DateTime::maximum();
-    });
-}
+DateTime nextSacredSpaceOpening(const World& world) { return earliestTime(world.places.places, openingTimeOf); }
 
 void openSacredSpaces(World& world)
 {
     for (Place& place : world.places.places) {
-        if (!isClosed(place) || place.strongholdNextInvasion > world.now()) continue;
+        if (openingTimeOf(place) > world.now()) continue;
         place.strongholdNextInvasion = {};
         place.lanes.clear();
         if (City* land = world.city(place.shardID)) makeSacredSpace(land->shard);

@@ -73,17 +73,17 @@ void recordHostilityAtStart(Citizen& owner, const Legion& legion, bool wasHostil
 
 bool wasHostile(const Citizen& owner, const Legion& legion) { return contains(owner.setOutHostile, legion.legionID); }
 
-DateTime nextHomecoming(const Citizen& citizen)
+static DateTime homecomingOf(const Legion& legion)
 {
-    return earliestTime(citizen.legions, [](const Legion& legion) {
-        return isComingHome(legion) ? legion.arrivalTime : DateTime::maximum();
-    });
+    return isComingHome(legion) ? legion.arrivalTime : DateTime::maximum();
 }
+
+DateTime nextHomecoming(const Citizen& citizen) { return earliestTime(citizen.legions, homecomingOf); }
 
 void admitReturningLegions(World& world, Citizen& citizen)
 {
     for (Legion& legion : citizen.legions) {
-        if (!isComingHome(legion) || legion.arrivalTime > world.now()) continue;
+        if (homecomingOf(legion) > world.now()) continue;
         legion.CounterAttackReturnHomeTime = {};
         MoveLegion_ReturnData reply;  // not needed here
         // The legion enters at its barracks, so the side doesn't matter. If no tile is free there, it waits outside.
