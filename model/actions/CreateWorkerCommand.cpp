@@ -208,7 +208,7 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
         slot->setCommodity(Commodities::Stone, granted.newCommodityValue2);
         return;
     }
-    auto source = shard.findBuilding(shard.tile(tile).building());
+    std::optional<Building> source = buildingOn(shard, tile);
     switch (granted.commodityType) {
     case Commodities::Prestige:
     case Commodities::SenatePoints:

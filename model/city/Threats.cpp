@@ -260,8 +260,8 @@ bool validateBuildingUnderAttack(Shard& shard, Building building)
 
 void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
 {
-    if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(targetOf(attacker))) return;
-    auto building = shard.findBuilding(shard.tile(targetOf(attacker)).building());
+    if (attacker.E1_State() != eStates::fighting) return;
+    std::optional<Building> building = buildingOn(shard, targetOf(attacker));
     if (!building || !canAiDestroyOrLegionPillageBuilding(building->Type()) ||
         building->B4_UnderAttackFromEntityID() != attacker.entityID())
         return;

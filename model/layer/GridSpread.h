@@ -92,8 +92,7 @@ template <class IsWanted> auto lookForBuildings(const Shard& shard, IPoint start
         const logicType type = typeAt(shard, tileIndex);
         const bool isClosed = type == logicType::Empty || type == logicType::NoGo || type == logicType::River;
         if (isClosed || zones[tileIndex] != zone) return Step::Skip;
-        const auto building =
-            isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
+        const auto building = belongsToBuilding(type) ? buildingOn(shard, tile) : std::nullopt;
         return building && isWanted(*building) ? Step::Found : Step::Enter;
     };
 }

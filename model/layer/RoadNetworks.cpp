@@ -15,8 +15,7 @@ bool connectsHouses(logicType type) { return type == logicType::Road1 || type ==
 
 bool isForumTile(const Shard& shard, IPoint tile, logicType type)
 {
-    const auto building =
-        isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
+    const auto building = belongsToBuilding(type) ? buildingOn(shard, tile) : std::nullopt;
     return building && isForum(building->Type());
 }
 
@@ -100,7 +99,7 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
 
     spreadOverRoads(data, shard, kCorners, kNoLimit, [&](IPoint tile, logicType type) {
         if (connectsHouses(type)) return Step::Enter;
-        auto building = isBuildingTile(type) ? shard.findBuilding(shard.tile(tile).building()) : std::nullopt;
+        std::optional<Building> building = isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
         if (!building) return Step::Skip;
         if (isHouse(building->Type())) building->set_B1_GotRoadRoute(true);
         return isForum(building->Type()) ? Step::Enter : Step::Skip;

@@ -48,7 +48,7 @@ bool testMapType(const Shard& shard, IPoint at, bool ignoreLogic)
     if (!isInside(at)) return false;
     const Tile tile = shard.tile(at);
     const logicType type = tile.type();
-    if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
+    if (belongsToBuilding(type)) return false;
     // Trees and deposits of stone, iron and clay can't be built over; the kinds after clay can.
     return ignoreLogic || isBetween(type, logicType::Marble, logicType::Amber) || type == logicType::Grass ||
            isRuin(type);
