@@ -275,17 +275,15 @@ private:
         // An alliance's position in its house is an office of its princeps alone.
         const auto inHouse = ownAlliance.isPrinceps() ? ownAlliance.UserAlliance()->alliancePositionWithinHouse
                                                       : AlliancePositions::Member;
-        const bool isNewInHouse = storeOffice("OfficeInHouse", toInt(inHouse));
         const bool isDux = inHouse == AlliancePositions::HouseDux;
-        if (isNewInHouse && (isDux || inHouse == AlliancePositions::HouseDuxDeputy))
+        if (storeOffice("OfficeInHouse", toInt(inHouse)))
             announceOffice(getHouseNameMember(ownAlliance.getUserHouse(), inHouse, AlliancePositions::Princeps), {},
                            isDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
                                  : Loc::AlliancesPanel::key_WhatADeputyDuxDoes());
 
         const AllianceMember* member = ownAlliance.ownMembership();
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
-        const bool isNewInAlliance = storeOffice("OfficeInAlliance", toInt(inAlliance));
-        if (!isNewInAlliance) return;
+        if (!storeOffice("OfficeInAlliance", toInt(inAlliance))) return;
         const bool hasJustFoundedIt = ownAlliance.UserAlliance()->members->size() < 2;
         if (hasJustFoundedIt) return;  // founders know about their office
         const bool isLeader = inAlliance == AlliancePositions::Princeps;
