@@ -331,8 +331,8 @@ bool Steward::moveService()
 {
     if (!hasSpareCommandPoints()) return false;
     for (const Building& building : m_player.buildings()) {
-        const auto* lackingHouses = findIn(m_missingServices, getCommodityTypeFromBuildingType(building.Type()));
-        if (!lackingHouses || !isServiceBuilding(building.Type()) || building.isConstructing(now())) continue;
+        const auto* lackingHouses = findIn(m_missingServices, GetCommodityFromServiceBuilding(building.Type()));
+        if (!lackingHouses || building.isConstructing(now())) continue;
         m_ground.favour(*lackingHouses);
         const auto position = m_ground.prepare(building.Type(), building.buildingID);
         if (!position) continue;
