@@ -26,7 +26,7 @@ PathView {
     implicitWidth: 900
     implicitHeight: size + 64
     model: items.length
-    pathItemCount: Math.min(5, items.length)
+    pathItemCount: items.length === 4 ? 3 : Math.min(5, items.length)  // of four, one side would show only one
     preferredHighlightBegin: 0.5
     preferredHighlightEnd: 0.5
     highlightRangeMode: PathView.StrictlyEnforceRange
