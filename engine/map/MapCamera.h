@@ -45,6 +45,7 @@ public:
     void jumpTo(const Pose& pose);
     void glideTo(const Pose& pose);
     void flyTo(const Pose& pose);  // rises on a long way
+    void zoomTo(double zoom) { glideTo({m_wanted.target, zoom, m_wanted.yaw, m_wanted.tilt}); }
     void turnBy(double degrees) { m_wanted.yaw += degrees; }
     void drag(QPointF from, QPointF to);  // moves the ground with the finger
     void fling(QPointF pixelsPerSecond)   // continues a drag after its end

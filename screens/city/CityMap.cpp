@@ -161,7 +161,7 @@ void CityMap::open()
         return ui::ShownMap::Zoom{camera.farthest * kStepsPerZoom, camera.nearest * kStepsPerZoom,
                                   camera.wanted().zoom * kStepsPerZoom};
     };
-    map.zoomTo = [this](double step) { view().zoom(step / kStepsPerZoom); };
+    map.zoomTo = [this](double step) { view().moveCamera().zoomTo(step / kStepsPerZoom); };
     map.locate = [this] {
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
         // While the player carries a building, the ring stays open: closing it would cancel the placement.

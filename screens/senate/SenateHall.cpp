@@ -122,7 +122,7 @@ void SenateHall::showHud()
         return m_view ? zoomsOf(*m_view).showing(m_view->camera().wanted().zoom) : ui::ShownMap::Zoom();
     };
     map.zoomTo = [this](double step) {
-        if (m_view) m_view->zoomTo(zoomsOf(*m_view).at(step));
+        if (m_view) m_view->moveCamera().zoomTo(zoomsOf(*m_view).at(step));
     };
     m_shownSeat = m_canvas.client.senate.GetMyNodeID();
     if (m_shownSeat != Senate::kNotInSenate) map.locate = [this] { show(kPlayer); };

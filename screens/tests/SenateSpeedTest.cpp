@@ -71,7 +71,7 @@ TEST(Speed, DISABLED_aFullSenate)
     std::vector<Milliseconds> times;
     const ui::EvenZoom zooms{view->farthest(), view->nearest()};
     for (int frame = 0; frame < 200; ++frame) {
-        view->zoomTo(zooms.at(frame % 100));
+        view->moveCamera().zoomTo(zooms.at(frame % 100));
         ASSERT_TRUE(waitForFrame());
         times.emplace_back(view->stepMs() + view->syncMs());
     }

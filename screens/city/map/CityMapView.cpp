@@ -99,8 +99,10 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(ShardL
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
     connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
     auto* keys = new engine::MapKeys(*this);
-    keys->zoomFully = [this](bool in) { zoom(in ? camera().nearest : camera().farthest); };
-    keys->zoomStep = [this](bool nearer) { zoom(camera().wanted().zoom * (nearer ? kZoomStep : 1 / kZoomStep)); };
+    keys->zoomFully = [this](bool in) { moveCamera().zoomTo(in ? camera().nearest : camera().farthest); };
+    keys->zoomStep = [this](bool nearer) {
+        moveCamera().zoomTo(camera().wanted().zoom * (nearer ? kZoomStep : 1 / kZoomStep));
+    };
     connect(this, &MapCanvas::frame, this, [this](double seconds) {
         m_life.advance(seconds, camera().visiblePlane(), *m_air, *m_glints);
         m_bubbles->advance(seconds, camera().visiblePlane());
@@ -354,8 +356,6 @@ void CityMapView::updateLife(const Shard& shard)
 }
 
 // ---- The camera
-
-void CityMapView::zoom(double to) { moveCamera().glideTo({camera().wanted().target, to}); }
 
 void CityMapView::setLimits()
 {

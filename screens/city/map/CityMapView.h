@@ -56,7 +56,6 @@ public:
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // without a glide
     void skipGlide();              // ends the camera's movement at its goal, for a map that has just opened
-    void zoom(double to);
     /// A camera move that made room for a panel or ring.
     struct Detour {
         engine::Pose from;

@@ -45,7 +45,7 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     connect(this, &MapCanvas::frame, this, &HallView::turnCircle);
     connect(this, &MapCanvas::cameraMoved, this, &HallView::fadeDetails);
     auto* keys = new engine::MapKeys(*this);
-    keys->zoomFully = [this](bool nearer) { zoomTo(nearer ? nearest() : farthest()); };
+    keys->zoomFully = [this](bool nearer) { moveCamera().zoomTo(nearer ? nearest() : farthest()); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
     m_sealPolling.callOnTimeout(this, [this] {
         if (m_seals.takeFinishedDrawing()) {
@@ -84,8 +84,6 @@ void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
     fadeDetails();
 }
 
-void HallView::zoomTo(double zoom) { moveCamera().glideTo({camera().wanted().target, zoom}); }
-
 /// Zooms to the next of three levels: the whole hall, seats that a finger can tap, seals that can be read.
 void HallView::zoomStep(bool nearer)
 {
@@ -94,7 +92,7 @@ void HallView::zoomStep(bool nearer)
     if (!nearer) std::ranges::reverse(levels);
     const auto* next =
         findWhere(levels, [&](double level) { return nearer ? level > now * kTolerance : level * kTolerance < now; });
-    if (next) zoomTo(*next);
+    if (next) moveCamera().zoomTo(*next);
 }
 
 void HallView::flyTo(QPointF position, double zoom) { moveCamera().flyTo({position, zoom}); }

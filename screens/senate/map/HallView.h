@@ -62,7 +62,6 @@ public:
     double nearest() const { return kNearest * windowScale(); }
     double windowScale() const { return height() / 1080; }
     double zoom() const { return camera().pose().zoom; }
-    void zoomTo(double zoom);
     void flyTo(QPointF position, double zoom);
 
 Q_SIGNALS:
