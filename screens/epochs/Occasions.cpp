@@ -244,10 +244,9 @@ private:
     {
         const ClientUserData& user = m_client.user;
         const std::string settingName = "Epoch" + std::to_string(user.userID);
-        const int64_t lastSeenEpoch = m_canvas.settings.number(settingName);
         const int64_t epoch = user.CurrentEpoch();
+        const int64_t lastSeenEpoch = exchangeNumber(settingName, epoch, /*otherwise=*/0);
         if (lastSeenEpoch == epoch) return;
-        m_canvas.settings.writeNumber(settingName, epoch);
         // Where no epoch was stored yet, only an unclaimed prize shows that one has ended.
         const bool isKnownWorld = lastSeenEpoch > 0;
         const bool hasEnded = isKnownWorld ? epoch > lastSeenEpoch : user.hasEpochRewardToClaim;
@@ -326,9 +325,7 @@ private:
     bool storeOffice(const std::string& settingPrefix, int office) const
     {
         const std::string settingName = settingPrefix + std::to_string(m_client.user.userID);
-        if (m_canvas.settings.number(settingName) == office) return false;
-        m_canvas.settings.writeNumber(settingName, office);
-        return office != 0;
+        return exchangeNumber(settingName, office, /*otherwise=*/0) != office && office != 0;
     }
 
     void announceOffice(const std::string& office, const std::string& place, const std::string& duties) const
@@ -345,7 +342,7 @@ private:
         const ClientUserData& user = m_client.user;
         const auto reports = m_client.reports.getReports(ReportSections::None);
         const int64_t newestID = reports.empty() ? 0 : reports.front()->reportID;
-        const int64_t newestKnownID = exchangeNumber("NewestReport" + std::to_string(user.userID), newestID);
+        const int64_t newestKnownID = exchangeNumber("NewestReport" + std::to_string(user.userID), newestID, newestID);
         const std::pair<int64_t, int> login(user.userID, m_client.session.loginNumber());
         if (!setIfDifferent(m_reportedLogin, login)) return;  // the player was here when the reports came
         std::string lines;
@@ -385,14 +382,14 @@ private:
     /// Stores a balance of the account. Returns by how much it has grown since it was last stored; 0 if it never was.
     int64_t storeBalance(const std::string& name, int64_t balance) const
     {
-        const int64_t before = exchangeNumber(name + std::to_string(m_client.user.profileAccountID), balance);
+        const int64_t before = exchangeNumber(name + std::to_string(m_client.user.profileAccountID), balance, balance);
         return std::max<int64_t>(0, balance - before);
     }
 
-    /// Stores a number. Returns the one that was stored before, or the same number if there was none.
-    int64_t exchangeNumber(const std::string& setting, int64_t number) const
+    /// Stores a number. Returns the one that was stored before, or `otherwise` if there was none.
+    int64_t exchangeNumber(const std::string& setting, int64_t number, int64_t otherwise) const
     {
-        const int64_t before = m_canvas.settings.number(setting, /*otherwise=*/number);
+        const int64_t before = m_canvas.settings.number(setting, otherwise);
         if (m_canvas.settings.read(setting) != std::to_string(number)) m_canvas.settings.writeNumber(setting, number);
         return before;
     }
