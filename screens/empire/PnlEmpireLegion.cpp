@@ -127,12 +127,14 @@ void PnlEmpireLegion::refresh()
     if (hasArrived && map && root.value("isInSight").toBool()) map->follow(m_moverID, m_situation.shardID);
 }
 
-/// Shows the progress of the fort's repair on its button.
+/// Shows on the fort's button whether it needs repair, and the progress of a repair.
 void PnlEmpireLegion::showRepair() const
 {
-    if (const Legion* legion = ownLegion(client, findMover()))
-        m_ring.SetFillAmount(toInt(Order::fort),
-                             battle::repairProgress(*legion, client.serverClock.getCurrentSystemTime()));
+    const Legion* legion = ownLegion(client, findMover());
+    if (!legion) return;
+    m_ring.setBubble(toInt(Order::fort), battle::needsRepair(*legion) ? "!" : "");
+    m_ring.SetFillAmount(toInt(Order::fort),
+                         battle::repairProgress(*legion, client.serverClock.getCurrentSystemTime()));
 }
 
 PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
@@ -318,7 +320,6 @@ void PnlEmpireLegion::offerOrders(const Legion& legion)
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
         AddButton(
             Order::fort, [&open, id = legion.legionID] { open(id); }, lockReason);
-        m_ring.setBubble(toInt(Order::fort), battle::needsRepair(legion) ? "!" : "");
         showRepair();
     }
     if (const auto& open = canvas.to<ui::ways::Army>().OpenBarracks)
