@@ -132,8 +132,7 @@ void PnlBuildingSelectOptions::setUpButtons()
     m_upgradeNow.onSilentClick([this] { upgradeNow(); });
     m_goToResearch.setText(key_Research());
     m_goToResearch.onClick([this] {
-        openingOtherPanel = true;  // keeps the map blurred
-        FadeAwayAndDestroyPanel();
+        closeForOtherPanel();
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(m_upgradePage.research);
     });
 
