@@ -31,12 +31,17 @@ struct CardsTest : OneAccount {
         logInAndEnter();
     }
     Account account() { return *world.accounts.findByName("Anna"); }
+    /// Changes what the account owns, without telling the client.
+    void changeGoods(const std::function<void(AccountGoods&)>& change)
+    {
+        Account record = account();
+        change(record.goods);
+        world.accounts.save(record);
+    }
     /// Gives the account cards, and exactly 1,000 aurei to buy others.
     void give(Cards card, int count)
     {
-        Account record = account();
-        record.goods.vavurod = 1000;
-        world.accounts.save(record);
+        changeGoods([](AccountGoods& goods) { goods.vavurod = 1000; });
         giveCards(world, *this, card, count);
     }
 };
@@ -338,9 +343,7 @@ TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
 TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
 {
     give(kAnyCard, 3);
-    Account record = account();
-    record.goods.vavurod = 25;  // the client still shows 1000
-    world.accounts.save(record);
+    changeGoods([](AccountGoods& goods) { goods.vavurod = 25; });  // the client still shows 1000
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     cards.BuyCardPack(kOtherPack, 1, panel, {});
     cards.SellCards({kAnyCard, kAnyCard});
@@ -370,18 +373,14 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     EXPECT_EQ(purchases, std::vector<int32_t>{});
     EXPECT_EQ(client.user.vavurod, 1000 - 10);
 
-    Account record = account();
-    record.goods.vavurod += 100;
-    world.accounts.save(record);
+    changeGoods([](AccountGoods& goods) { goods.vavurod += 100; });
     for (int i = 0; i < 3; ++i) {  // until the next question
         clock.now += 11s;
         update();
     }
     EXPECT_EQ(purchases, std::vector{100});
 
-    record = account();
-    record.goods.vavurod += 200;
-    world.accounts.save(record);
+    changeGoods([](AccountGoods& goods) { goods.vavurod += 200; });
     cards.SellCards({kAnyCard});  // its answer makes the client ask for the balance
     update();
     EXPECT_EQ(purchases, std::vector({100, 200}));
@@ -405,15 +404,13 @@ TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
     const std::function<void()> orders[] = {[this] { cards.SellCards({kAnyCard}); }, [this] { play(kAnyCard); },
                                             [this] { cards.OpenCardPack(kAnyPack, 1); }};
     for (const auto& order : orders) {
-        Account record = account();
-        addTo(record.goods.packs, kAnyPack, 1);
-        world.accounts.save(record);
+        changeGoods([](AccountGoods& goods) { addTo(goods.packs, kAnyPack, 1); });
         give(kAnyCard, 1);
         ASSERT_TRUE(cards.GetCardCount(kAnyCard) == 1 && cards.getNumCardPacks(kAnyPack) == 1);
-        record = account();
-        record.goods.cards.clear();
-        record.goods.packs.clear();
-        world.accounts.save(record);
+        changeGoods([](AccountGoods& goods) {
+            goods.cards.clear();
+            goods.packs.clear();
+        });
         errors.clear();
         order();
         update();
@@ -444,9 +441,7 @@ TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
 /// On a slow line, the purchase still waits for the answer to an earlier order when the player plays the card.
 TEST_F(CardsTest, aCardCanBePlayedBeforeItsPurchaseHasArrived)
 {
-    Account record = account();
-    record.goods.cardPoints = 1000;
-    world.accounts.save(record);
+    changeGoods([](AccountGoods& goods) { goods.cardPoints = 1000; });
     give(kAnyCard, 1);
     const std::vector card{kAnyCard};
     http.isSlow = true;  // the account server's answers, but not the world's
