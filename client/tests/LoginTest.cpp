@@ -386,12 +386,7 @@ TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
 
 TEST_F(LoginTest, tellsThatTheAddressIsNotVerified)
 {
-    http.changeAnswer = [](HttpAnswer& answer) {
-        ProfileResponse reply;
-        if (!fromJson(answer.body, reply) || !reply.account) return;
-        reply.extra.must_verify = true;
-        answer.body = toJson(reply);
-    };
+    http.requireVerification();
     const AccountAnswer answer = logIn("Anna");
     EXPECT_TRUE(answer.success && answer.worlds && answer.extra.must_verify.value_or(false));
 }

@@ -22,12 +22,7 @@ TEST(LoginScreens, LeadToTheWorlds)
         LocalClient anna(world, clock);
         Desk desk({1920, 1080}, &anna.client);
         ui::registerFamilies(desk.canvas);
-        anna.http.changeAnswer = [mustVerify](HttpAnswer& answer) {
-            ProfileResponse reply;
-            if (!mustVerify || !fromJson(answer.body, reply) || !reply.account) return;
-            reply.extra.must_verify = true;
-            answer.body = toJson(reply);
-        };
+        if (mustVerify) anna.http.requireVerification();
         anna.client.scenes.OpenLoginScene();
         auto& panel = *desk.canvas.find<PnlLogin>();
         panel.Login("Anna", "secret");
