@@ -98,6 +98,12 @@ struct EmpireTest : testing::Test {
             return url.find(Call<GetUserLegionsParams>::kName) != url.npos;
         });
     }
+    /// The legions that the client shows at the town in a minute, when all have arrived.
+    LegionsAt legionsAtTown() const
+    {
+        return describeLegionsAt(client.things.places, client.user.userID, client.user.Player::legions, town,
+                                 client.serverClock.getCurrentSystemTime() + 1min);
+    }
     const VillageMapData& placeAt(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
     Legion legion(int32_t id, int64_t user, int64_t from, int64_t to) const
     {
@@ -334,7 +340,6 @@ TEST_F(EmpireTest, asksWhichCityALegionHasEntered)
 /// After a capture the client still has the legion's record from the player's last order. Its `hostile` is outdated.
 TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
 {
-    const std::vector<Legion>& ownLegions = client.user.Player::legions;  // the client's records
     Legion ownLegion = legion(5, client.user.userID, town, town);
     ownLegion.homeShard = city;
     const auto setTownsOwner = [&](int64_t owner) {
@@ -349,8 +354,7 @@ TEST_F(EmpireTest, legionsAreFriendlyAtPlacesOfTheirCity)
         setTownsOwner(owner);
         for (int i = 0; i < 3; ++i) {
             tick();
-            const LegionsAt legions = describeLegionsAt(client.things.places, client.user.userID, ownLegions, town,
-                                                        client.serverClock.getCurrentSystemTime() + 1min);
+            const LegionsAt legions = legionsAtTown();
             EXPECT_EQ(legions.hasAttackers, owner != city) << "file " << i;
             EXPECT_EQ(legions.hasOwnDefenders, owner == city) << "file " << i;
         }
@@ -384,11 +388,8 @@ TEST_F(EmpireTest, alliesBecomeFriendlyAtOnceAfterACapture)
 
     client.empire.setOwner(town, city);
     updateHostility(client, town, city);
-    const std::vector<Legion>& ownLegions = client.user.Player::legions;  // the client's records
     for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(describeLegionsAt(client.things.places, client.user.userID, ownLegions, town,
-                                       client.serverClock.getCurrentSystemTime() + 1min)
-                         .hasAttackers);
+        EXPECT_FALSE(legionsAtTown().hasAttackers);
         tick();  // the next file is older than the change
     }
 }
