@@ -53,6 +53,17 @@ struct AllianceTest : testing::Test {
         if (m_annasAllianceID == 0) m_annasAllianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
         return m_annasAllianceID;
     }
+    /// Lets Anna's alliance belong since a month to the house that wins the epoch.
+    void joinWinningHouse()
+    {
+        Alliance& alliance = *world.alliances.find(annasAllianceID());
+        world.alliances.joinHouse(alliance, SenateGods::Mars, world.now());
+        alliance.lastHouseMove = world.now() - 30 * 24h;
+        for (AllianceMember& member : *alliance.members) member.joinDate = alliance.lastHouseMove;
+        House& house = *world.alliances.find(SenateGods::Mars);
+        house.Points = house.EpochPoints = 1'000'000;
+        house.RoundsWon = 50;  // more than an epoch takes
+    }
     int64_t princeps() { return princepsOf(*world.alliances.find(annasAllianceID())); }
 
 private:
@@ -218,12 +229,7 @@ TEST_F(AllianceTest, anApplicationToAHouseOutlastsMidnight)
 TEST_F(AllianceTest, aSmallAllianceGetsThePrizeOfTheEpochThatEnds)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
-    Alliance& alliance = *world.alliances.find(annasAllianceID());
-    world.alliances.joinHouse(alliance, SenateGods::Mars, world.now());
-    alliance.lastHouseMove = alliance.members->front().joinDate = world.now() - 30 * 24h;
-    House& house = *world.alliances.find(SenateGods::Mars);
-    house.Points = house.EpochPoints = 1'000'000;
-    house.RoundsWon = 50;  // more than an epoch takes
+    joinWinningHouse();
     const DateTime roundEnds = world.clock.calendar.roundEnds;
     world.clock.run(roundEnds - 1h, roundEnds);
     const auto account = world.accounts.findByName("Anna");
@@ -239,13 +245,7 @@ TEST_F(AllianceTest, whoIsPutOutOfAHouseKeepsItsPrize)
     constexpr int kRank = 1;
     for (const Visitor* member : {&bruno, &carla})
         world.alliances.join(annasAllianceID(), member->userID, kRank, world.now());
-    Alliance& alliance = *world.alliances.find(annasAllianceID());
-    world.alliances.joinHouse(alliance, SenateGods::Mars, world.now());
-    alliance.lastHouseMove = world.now() - 30 * 24h;
-    for (AllianceMember& member : *alliance.members) member.joinDate = alliance.lastHouseMove;
-    House& house = *world.alliances.find(SenateGods::Mars);
-    house.Points = house.EpochPoints = 1'000'000;
-    house.RoundsWon = 50;  // more than an epoch takes
+    joinWinningHouse();
 
     EXPECT_EQ(change(anna, Evicted, bruno.userID), ERROR_CODE_OK);
     EXPECT_EQ(joinHouse(anna, kLeaveHouse), ERROR_CODE_OK);  // takes Carla along
@@ -334,7 +334,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     applicant.houseApplicationDate = world.now() - 5 * 24h;
     acceptUnansweredApplications(world);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::Venus);
-    while (world.alliances.find(annasAllianceID())->NumMembers >= world.settings().AllianceMembersNeededToJoinHouse)
+    while (!isTooSmallForHouse(*world.alliances.find(annasAllianceID()), world.settings()))
         world.alliances.leave(world.alliances.find(annasAllianceID())->members->back().UserID, world.now());
     releaseSmallAlliances(world);
     EXPECT_EQ(world.alliances.houseOf(annasAllianceID()), SenateGods::none);
@@ -345,7 +345,7 @@ TEST_F(AllianceTest, simulatedLeadersOfAHouseAcceptAPlayersAlliance)
 {
     create(anna, "Friends of Vesta");
     for (const int64_t userID : world.citizens.simulatedIDs())
-        if (world.alliances.find(annasAllianceID())->NumMembers < world.settings().AllianceMembersNeededToJoinHouse &&
+        if (isTooSmallForHouse(*world.alliances.find(annasAllianceID()), world.settings()) &&
             !world.alliances.allianceOf(userID))
             world.alliances.join(annasAllianceID(), userID, /*rank=*/1, world.now());
     ASSERT_EQ(joinHouse(anna, toInt(SenateGods::Ceres)), ERROR_CODE_OK);
@@ -394,7 +394,8 @@ TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
     create(anna, "Friends of Vesta");
     const int32_t allianceID = annasAllianceID();
     for (const int64_t userID : world.citizens.simulatedIDs())
-        if (world.alliances.find(allianceID)->NumMembers < 5 && !world.alliances.allianceOf(userID))
+        if (isTooSmallForHouse(*world.alliances.find(allianceID), world.settings()) &&
+            !world.alliances.allianceOf(userID))
             world.alliances.join(allianceID, userID, world.citizens.read(userID)->rank, world.now());
     setAlliance(world, *world.citizens.find(bruno.userID), allianceID);  // needs a leader who is present
     for (AllianceMember& member : *world.alliances.find(allianceID)->members) member.joinDate -= 20 * 24h;
