@@ -193,12 +193,7 @@ TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)
 /// Anna's legion acts as that of a simulated citizen whom Bruno attacks.
 TEST_F(RaidsTest, simulatedCitizensStrikeBackWhenTheAttackersTurnIsOver)
 {
-    citizen(bruno).rank = 60;
-    citizen(bruno).coinBase = 1e6;
-    grantResearch(citizen(bruno), Researches::CityAttack_Pillaging, 5);
-    standBefore(bruno, annasCity, /*hostile=*/true);
-    const auto begun = attackCity(bruno, annasCity, anna.userID, kPillageWood);
-    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    raidForWood(bruno, annasCity, citizen(anna));
     defendWell(legionOf(bruno));
     std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);  // simulated citizens have a single home
     CallTable calls(world);
