@@ -2,6 +2,7 @@
 #include "base/Texts.h"
 #include "client/city/build/BuildMenu.h"
 #include "client/tests/Novice.h"
+#include "client/tests/RandomChoices.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -18,16 +19,16 @@
 
 #include <gtest/gtest.h>
 
-#include <random>
-
 namespace {
 
 /// A newcomer who does random things that the rules allow. On the island the player ignores the guide.
-struct RandomPlayer {
-    RandomPlayer(const WorldPlan& plan, unsigned seed) : plan(plan), random(seed) { tick(world, clock, anna); }
+struct RandomPlayer : RandomChoices {
+    RandomPlayer(const WorldPlan& plan, unsigned seed) : RandomChoices{std::mt19937(seed)}, plan(plan)
+    {
+        tick(world, clock, anna);
+    }
     const Shard& city() { return *client.shards.playingShard(); }
     PlayerID ownPlayer() { return city().findPlayer(client.user.userID); }
-    int randomBelow(int count) { return int(random() % unsigned(std::max(1, count))); }
 
     template <class Deed> bool act(const typename Deed::Params& request)
     {
@@ -37,20 +38,18 @@ struct RandomPlayer {
     }
     bool build()
     {
-        const auto& categories = BuildMenu::firstCategories();
         std::vector<BuildingItemData> offers =
-            BuildMenu(client.user, city()).entries(categories[size_t(randomBelow(int(categories.size())))]);
+            BuildMenu(client.user, city()).entries(pick(BuildMenu::firstCategories()));
         // A group only opens another page of the menu, and connectBuilding() lays the roads.
         std::erase_if(offers, [](const BuildingItemData& offer) {
             return offer.opens || offer.placeState != PlacementState::DefaultCanBePlaced ||
                    offer.type == buildingTypes::Road;
         });
         if (offers.empty()) return false;
-        const buildingTypes type = offers[size_t(randomBelow(int(offers.size())))].type;
+        const buildingTypes type = pick(offers).type;
         const IPoint forum = city().findForumXYForUserID(client.user.userID);
         for (int attempt = 0; attempt < 400; ++attempt)
-            if (act<PlaceBuilding>(placement(type, {forum.x - 15 + randomBelow(30), forum.y - 25 + randomBelow(50)})))
-                return true;
+            if (act<PlaceBuilding>(placement(type, {forum.x - 15 + below(30), forum.y - 25 + below(50)}))) return true;
         return false;
     }
     /// Returns the tiles of the shortest way from a building to the nearest road, the last one first. Empty if there is
@@ -101,14 +100,12 @@ struct RandomPlayer {
     }
     bool upgrade()
     {
-        const auto buildings = city().getPlayerBuildings(ownPlayer());
-        const Building& building = buildings[size_t(randomBelow(int(buildings.size())))];
-        return act<MoveBuilding>(MoveBuilding::orderToUpgrade(building));
+        return act<MoveBuilding>(MoveBuilding::orderToUpgrade(pick(city().getPlayerBuildings(ownPlayer()))));
     }
     bool clearScrub()
     {
         for (int attempt = 0; attempt < 2000; ++attempt) {
-            const IPoint tile(randomBelow(ShardLayout::kMapWidth), randomBelow(ShardLayout::kMapHeight));
+            const IPoint tile(below(ShardLayout::kMapWidth), below(ShardLayout::kMapHeight));
             const bool isOwnGround = city().getOwnerDataXY(tile) == ownPlayer();
             if (city().tile(tile).type() != logicType::Scrub || !isOwnGround) continue;
             CreateWorkerCommandParams request = CreateWorkerCommand::orderToClear(tile, Commodities::scrub);
@@ -132,7 +129,7 @@ struct RandomPlayer {
     {
         const auto order = getResearchOrder(client.user.rank, client.user.researches);
         if (order.empty()) return false;
-        const StartResearchParams request{.researchType = order[size_t(randomBelow(int(order.size())))]};
+        const StartResearchParams request{.researchType = pick(order)};
         return act<StartResearch>(request);
     }
 
@@ -149,8 +146,7 @@ struct RandomPlayer {
         for (int seconds = 0; seconds < 3600; seconds += 10) {
             passCycle(world, clock, anna);
             bool hasActed = false;
-            for (int attempt = 0; attempt < 12 && !hasActed; ++attempt)
-                hasActed = deeds[randomBelow(int(std::size(deeds)))]();
+            for (int attempt = 0; attempt < 12 && !hasActed; ++attempt) hasActed = deeds[below(std::size(deeds))]();
             idleSeconds = hasActed ? 0 : idleSeconds + 10;
             longestIdle = std::max(longestIdle, idleSeconds);
         }
@@ -158,7 +154,6 @@ struct RandomPlayer {
     }
 
     const WorldPlan plan;
-    std::mt19937 random;
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, plan, loadEmpire(plan), kStart};

@@ -1,3 +1,4 @@
+#include "client/tests/RandomChoices.h"
 #include "client/tests/SharedEmpire.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/BuildingsDelete.h"
@@ -12,8 +13,6 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchOrder.h"
-
-#include <random>
 
 namespace {
 
@@ -31,13 +30,10 @@ std::string describePossessions(const Player& player)
 }
 
 /// Two neighbours who do random deeds in turn.
-struct RandomDeedsTest : SharedEmpire {
-    std::mt19937 random{1};
+struct RandomDeedsTest : SharedEmpire, RandomChoices {
     EmpirePlayer* player = nullptr;  // whose turn it is
     std::map<std::string_view, int> granted;
 
-    int below(size_t limit) { return int(random() % std::max<size_t>(1, limit)); }
-    template <class List> auto pick(const List& list) { return list.at(size_t(below(list.size()))); }
     const Shard& shownCity() { return *player->client.shards.playingShard(); }
     std::vector<Building> buildings() { return shownCity().getUserBuildings(player->client.user.userID); }
     /// A tile near the player's forum.
