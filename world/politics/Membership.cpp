@@ -151,7 +151,7 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 
 // ---- Scheduled events
 
-/// Returns when the house has to have answered the alliance's application.
+/// Returns when the alliance's application to a house is accepted, unless it is answered before.
 static DateTime answerTimeOf(const Alliance& alliance)
 {
     return alliance.houseAppliedToID >= 0 ? alliance.houseApplicationDate + kTimeToAnswerApplication
