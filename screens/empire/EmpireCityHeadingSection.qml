@@ -73,7 +73,7 @@ Item {
             rightMargin: 12
             verticalCenter: parent.verticalCenter
         }
-        // Shrinks the texts if a long sentence after the name makes them too high.
+        // Shrinks the texts if a long sentence below the name makes them too high.
         scale: Style.scaleToFit(height, head.height - 20)
         transformOrigin: Item.Left
         Label {
@@ -81,7 +81,6 @@ Item {
             visible: markup
             fontSizeMode: Text.HorizontalFit
             elide: Text.ElideRight
-            wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // texts with tags can't shrink or be cut off
             markup: head.page.note ?? ""
             color: "#4f5a35"
         }
@@ -99,9 +98,15 @@ Item {
                 width: parent.width - (goods.visible ? goods.width + parent.spacing : 0)
                 fontSizeMode: Text.HorizontalFit
                 elide: Text.ElideRight
-                wrapMode: hasTags ? Text.WordWrap : Text.NoWrap  // a name followed by a sentence
                 markup: head.page.name ?? ""
             }
+        }
+        Label {
+            width: parent.width
+            visible: markup
+            wrapMode: Text.WordWrap
+            markup: head.page.neighbours ?? ""
+            color: "#4f5a35"
         }
     }
     Item {

@@ -83,9 +83,10 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
     page.title = city.cityName;
     page.level = levelText(city.cityLevelBand());
     page.levelHint = key_CityLevelHelp();
-    page.name = city.activePlayerCount() > 0 ? withColon(key_CityContainsActivePlayers(), city.activePlayerCount())
-                                             : key_CityContainsNoActivePlayers() + "\n<size=65%>" +
-                                                   describeNearestPlayers(client, city) + "</size>";
+    const bool isEmpty = city.activePlayerCount() < 1;
+    page.name = isEmpty ? key_CityContainsNoActivePlayers()
+                        : withColon(key_CityContainsActivePlayers(), city.activePlayerCount());
+    if (isEmpty) page.neighbours = describeNearestPlayers(client, city);
     page.isRome = isRome(city.shardID);
     page.emptyText = key_Empty();
     for (const auto& occupant : city.occupancyData()) {

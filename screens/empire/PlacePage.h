@@ -29,6 +29,7 @@ RECORD(PlacePage, Record,
     (std::string, kind),  // city, capital, stronghold, town, village, sacred; empty = unknown place
     (std::string, title),  // the panel's heading
     (std::string, note), (std::string, name),  // beside the picture: a small line above a large one, often a name
+    (std::string, neighbours),                 // below them: where the nearest players live, if nobody lives here
     (std::string, level),  // text on the picture; empty = none
     (std::string, levelHint),
     (std::string, sprite), (std::string, goods),  // sprites of the place, and of the goods that collectors fetch

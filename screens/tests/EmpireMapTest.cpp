@@ -852,13 +852,13 @@ TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
     player->user.userID = kUserID;
     const int64_t ostia = map->getShardIDFromXY(ShardIdentifier::makeXYID(1249, 1180));
     const int64_t caere = map->getShardIDFromXY(ShardIdentifier::makeXYID(1243, 1191));
-    const auto pageName = [&] { return readPlace(*player, ostia).name; };
+    const auto neighbours = [&] { return readPlace(*player, ostia).neighbours; };
     player->things.places.at(city).residents.clear();
     player->user.cities.importUserShardEntries({{.ShardID = caere}});
     player->things.places.at(caere).residents.emplace_back().userID = kUserID;
-    EXPECT_TRUE(pageName().ends_with(Loc::EmpireMap::key_NorInCitiesAround() + "</size>"));
+    EXPECT_EQ(neighbours(), Loc::EmpireMap::key_NorInCitiesAround());
     player->things.places.at(caere).residents.emplace_back().userID = kUserID + 1;
-    EXPECT_TRUE(pageName().ends_with(fill(Loc::EmpireMap::key_NearestPlayersLiveIn(), {"Caere"}) + "</size>"));
+    EXPECT_EQ(neighbours(), fill(Loc::EmpireMap::key_NearestPlayersLiveIn(), {"Caere"}));
 }
 
 TEST_F(EmpireMapTest, theButtonToAnOwnerNamesTheCity)
