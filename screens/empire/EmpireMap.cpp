@@ -431,10 +431,9 @@ const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
 
 bool EmpireMap::isCloseEnoughFor(int64_t shardID) const
 {
-    const auto limit =
-        ShardIdentifier::isSettlement(shardID) ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
+    const double limit = heightAt(zoomOfPicture(ShardIdentifier::isSettlement(shardID)));
     constexpr double kTolerance = 1.05;  // places begin to appear just above the limit
-    return m_view && m_view->wantedHeight() <= heightAt(limit) * kTolerance;
+    return m_view && m_view->wantedHeight() <= limit * kTolerance;
 }
 
 std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const

@@ -11,6 +11,12 @@ constexpr double heightAt(eZoomDistances distance)
     return kUnit * toInt(distance);
 }
 
+/// Returns the zoom at which a place's picture appears.
+constexpr eZoomDistances zoomOfPicture(bool isVillage)
+{
+    return isVillage ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
+}
+
 /// Returns the opacity of things that appear when the view is less high than a step of the zoom; .5 at the step itself.
 inline double opacityBelow(eZoomDistances distance, double height)
 {

@@ -26,12 +26,6 @@ constexpr double kWalker = 3.1;
 bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
 double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kLargePlace : kSmallPlace; }
 
-/// Returns the zoom at which a place's picture appears.
-eZoomDistances zoomOfPicture(PlaceLook::Kind kind)
-{
-    return kind == PlaceLook::Settlement ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
-}
-
 /// Returns the zoom at which a place's dot appears. Villages have none and appear as pictures.
 eZoomDistances zoomOfDot(PlaceLook::Kind kind)
 {
@@ -395,7 +389,8 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
     constexpr double kMinReach = 18;                       // pixels around a place that belong to it
     const auto distanceOf = [&](const PlaceLook& place) {  // as a part of the place's reach
         if (opacityBelow(zoomOfDot(place.kind), height) < 0.5) return HUGE_VAL;
-        const bool isPicture = opacityBelow(zoomOfPicture(place.kind), height) > 0.5;
+        const bool isVillage = place.kind == PlaceLook::Settlement;
+        const bool isPicture = opacityBelow(zoomOfPicture(isVillage), height) > 0.5;
         const double radius = isPicture ? sizeOf(place.kind) * 1.5 * camera.pose().zoom : 0;
         return engine::lengthOf(camera.toScreen(place.position) - pixel) / std::max(kMinReach, radius);
     };
