@@ -1,6 +1,5 @@
 #include "client/store/CardCollection.h"
 
-#include "base/Clock.h"
 #include "base/Find.h"
 #include "base/ValueAt.h"
 #include "client/Act.h"
@@ -23,6 +22,14 @@ namespace {
 
 constexpr auto kBetweenQuestions = 10s;  // between two attempts to refresh uncertain data
 
+}
+
+CardCollection::CardCollection(ClientUserData& user, AccountSession& session, Deeds& deeds)
+    : m_user(user),
+      m_session(session),
+      m_deeds(deeds),
+      m_accountClock(user.context.clock)
+{
 }
 
 void CardCollection::changed()
@@ -307,15 +314,10 @@ bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
 /// The account server counts the slots from 1.
 static std::string slotNumber(int slot) { return std::to_string(slot + 1); }
 
-DateTime CardCollection::accountNow() const
-{
-    return DateTime::fromUnixSeconds((m_user.context.clock.milliseconds() + m_accountClockOffset) * 1ms / 1s);
-}
-
 void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
-    m_accountClockOffset = answer.freeCardsInfo->now * 1s / 1ms - m_user.context.clock.milliseconds();
+    m_accountClock.setCurrentSystemTime(DateTime::fromUnixSeconds(answer.freeCardsInfo->now));
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
     auto taken = m_dailyCardTimes.begin();
     for (const auto& info : {slots.card1, slots.card2, slots.card3, slots.card4, slots.card5}) {
@@ -327,7 +329,7 @@ void CardCollection::takeDailyCards(const AccountAnswer& answer)
 
 std::vector<int> CardCollection::secondsUntilDailyCards() const
 {
-    return getTimeLeftForFreeCardsInSeconds(m_dailyCardTimes, accountNow());
+    return getTimeLeftForFreeCardsInSeconds(m_dailyCardTimes, m_accountClock.getCurrentSystemTime());
 }
 
 int CardCollection::numOpenDailySlots() const
@@ -347,7 +349,7 @@ void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                   m_orderedSlots.erase(slot);
                   if (answer.success) {
                       add(answer.cards, 1);
-                      m_dailyCardTimes[size_t(slot)] = accountNow();
+                      m_dailyCardTimes[size_t(slot)] = m_accountClock.getCurrentSystemTime();
                   }
                   then(answer.cards);
               });

@@ -4,6 +4,7 @@
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
 #include "client/Pause.h"
+#include "client/world/ServerClock.h"
 #include "model/records/AccountReplies.h"
 #include "model/rules/AccountEnums.h"
 #include "model/rules/CardCounts.h"
@@ -23,12 +24,7 @@ struct AccountAnswer;
 /// undone if the account server refuses them.
 class CardCollection : public ClientPart {
 public:
-    CardCollection(ClientUserData& user, AccountSession& session, Deeds& deeds)
-        : m_user(user),
-          m_session(session),
-          m_deeds(deeds)
-    {
-    }
+    CardCollection(ClientUserData& user, AccountSession& session, Deeds& deeds);
 
     void enter(const LoginUserAccountToken_ReturnData&) override;
     void onReply(const CommonReturnData& reply) override;
@@ -90,7 +86,6 @@ private:
     void add(const std::vector<Cards>& cards, int32_t count);
     void takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries);
     void takeDailyCards(const AccountAnswer& answer);
-    DateTime accountNow() const;
     void changed();
 
     ClientUserData& m_user;
@@ -101,12 +96,12 @@ private:
     std::vector<ZelcorCardPackCatalogueEntry> m_catalogue;
     // When the card of each slot was last taken; empty for a locked slot.
     std::vector<DateTime> m_dailyCardTimes = std::vector<DateTime>(kNumDailySlots);
-    int64_t m_accountClockOffset = 0;  // difference of the account server's clock to the game's, in milliseconds
-    std::set<int> m_orderedSlots;      // of daily cards; their orders have no answer yet
-    int m_numPendingOrders = 0;        // without an answer yet
-    int m_numSentOrders = 0;           // in total
-    Pause m_pause;                     // since the last refresh
-    bool m_isOutdated = false;         // the data may differ from the account's, for example after a lost answer
+    ServerClock m_accountClock;    // the account server's
+    std::set<int> m_orderedSlots;  // of daily cards; their orders have no answer yet
+    int m_numPendingOrders = 0;    // without an answer yet
+    int m_numSentOrders = 0;       // in total
+    Pause m_pause;                 // since the last refresh
+    bool m_isOutdated = false;     // the data may differ from the account's, for example after a lost answer
     bool m_knowsAurei = false;
     bool m_knowsCardPoints = false;
     Lifetime m_lifetime;

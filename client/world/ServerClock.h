@@ -3,7 +3,7 @@
 #include "base/Clock.h"
 #include "base/DateTime.h"
 
-/// The time of the game server. Rules and countdowns use it, never the machine's clock.
+/// The time of a server. Rules and countdowns use the game server's, never the machine's clock.
 class ServerClock {
 public:
     explicit ServerClock(const Clock& clock) : m_clock(clock) {}
