@@ -53,13 +53,13 @@ void CardCollection::forget()
 /// Without an account there are no cards.
 void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
 {
-    if (!m_user.context.calls.accountToken.empty()) refresh();
+    if (m_session.isLoggedIn()) refresh();
 }
 
 /// Quests and the tutorial give cards. A lost answer may have told of some.
 void CardCollection::onReply(const CommonReturnData& reply)
 {
-    if ((reply.cardChanges || isAnswerLost(reply)) && !m_user.context.calls.accountToken.empty()) {
+    if ((reply.cardChanges || isAnswerLost(reply)) && m_session.isLoggedIn()) {
         m_isOutdated = true;
         m_pause.end();
     }

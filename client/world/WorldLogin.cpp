@@ -125,7 +125,9 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     entered(reply);
     m_shards.setNewForum(NewForum::of(reply, shardID));
     m_context.notices.changed(Topic::Account);
-    if (shardID > 0) playShard(shardID);
+    if (shardID < 1) return;
+    m_game.PlayingShardID = shardID;
+    m_shards.changeActiveShard(shardID);
 }
 
 int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply) const
@@ -172,11 +174,4 @@ void WorldLogin::setHome(int64_t shardID)
         map ? map->feedInHome : IPoint{ShardIdentifier::getXPos(shardID), ShardIdentifier::getYPos(shardID)};
     m_game.FakeRazuzivShardID = ShardIdentifier::createIdentifierFromOther(
         shardID, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::getSystem(shardID));
-}
-
-void WorldLogin::playShard(int64_t shardID)
-{
-    m_game.PlayingShardID = shardID;
-    m_shards.BlockingShardChange = false;
-    m_shards.changeActiveShard(shardID);
 }

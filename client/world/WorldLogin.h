@@ -32,9 +32,6 @@ public:
     /// counts these updates by its own clock. Call this when an update's file can't be loaded: the count may be wrong.
     void findMainWorldUpdate();
 
-    /// Enters a city and loads it.
-    void playShard(int64_t shardID);
-
 private:
     void stayOutside();
     void askMainWorld(const LoginUserAccountToken_ReturnData& login);
