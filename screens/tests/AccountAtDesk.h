@@ -1,16 +1,9 @@
 #pragma once
 
 #include "client/tests/OnePlayer.h"
-#include "ui/Families.h"
-#include "ui/tests/Desk.h"
+#include "screens/tests/FullDesk.h"
 
 /// A player with an account, and a window of the client. logIn("Anna") doesn't enter a world yet.
 struct AccountAtDesk : OneAccount {
-    Desk desk{{1920, 1080}, &client};
-
-    void SetUp() override
-    {
-        OneAccount::SetUp();
-        ui::registerFamilies(desk.canvas);
-    }
+    FullDesk desk{{1920, 1080}, &client};
 };

@@ -17,9 +17,8 @@
 #include "screens/battle/fort/PnlFortPlanning.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/battle/map/BattleUnderlayQuad.h"
-#include "ui/Families.h"
+#include "screens/tests/FullDesk.h"
 #include "ui/panels/BehaviourInformationPanel.h"
-#include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>
 
@@ -72,8 +71,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         grantResearch(game.citizen(), volley, 1);
     ASSERT_TRUE(game.march());
     Client& client = game.anna->client;
-    Desk desk({1920, 1080}, &client);
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk({1920, 1080}, &client);
     client.showMessage = [&](const std::string& heading, const std::string&, const ui::Action&) {
         game.lastMessage = heading;
     };
@@ -189,8 +187,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
 {
     LegionAtCamp game;
     ASSERT_TRUE(game.march());
-    Desk desk({1920, 1080}, &game.anna->client);
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk({1920, 1080}, &game.anna->client);
     ClientBattles& battles = game.battles();
     ASSERT_TRUE(game.scout());
     battles.DoBattle();
@@ -223,8 +220,7 @@ static Legion legionOf(TroopTypes troop)
 
 TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     std::vector<int32_t> researchLevels(kAttackerResearches);
     const auto watch = generateCityWatchLegion(/*shardID=*/1, {.totalLevels = 1, .numCohorts = 1}, researchLevels);
     const auto enemy = battle::readyArmies().front().enemy();
@@ -243,8 +239,7 @@ TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
 // Each order costs coins or tactical points.
 TEST(Battle, TapsThatGiveNoOrderCostNothing)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     const Legion legion = legionOf(TroopTypes::Legionary);
     ClientBattles& battles = desk.client.battles;
     const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
@@ -296,8 +291,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
 // Cohorts without missiles go home: they stand at the edge of the field in full strength, but take no part any more.
 TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     const Legion legion = legionOf(TroopTypes::RangedVelite);
     ClientBattles& battles = desk.client.battles;
     const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
@@ -337,8 +331,7 @@ static int usedPoints(const Desk& desk)
 
 TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     for (CityDefenseItem& item : items) item.damage.assign(kTroopsWithDamage, kFullDamage);
     desk.client.user.coinBase = 1'000'000;
@@ -380,8 +373,7 @@ TEST(FortPlanning, AnItemIsHitBesideItsArrows)
 // An item that isn't confirmed yet stands on the field already, so the player expects it in the saved plan.
 TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Towers})
         grantResearch(desk.client.user, research, 5);
     openFort(desk, {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)});
@@ -405,8 +397,7 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
 
 TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     ClientUserData& user = desk.client.user;
     for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Walls})
         grantResearch(user, research, 5);
@@ -441,8 +432,7 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
 // Behind the wall that the first tap removes stands another, which the second tap would hit.
 TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     const std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     openFort(desk, items);
     const auto* panel = desk.canvas.find<PnlFortPlanning>();

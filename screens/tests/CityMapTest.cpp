@@ -14,8 +14,6 @@
 #include "screens/hud/PnlShardMap.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
-#include "ui/Families.h"
-#include "ui/tests/Desk.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Scenes.h"
@@ -132,8 +130,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
 {
     const int64_t otherCity = listCities(world, kInnerEmpire).back();
     Client& client = anna.client;
-    Desk desk(QSize(1920, 1080), &client);
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk(QSize(1920, 1080), &client);
     client.scenes.OpenShardScene(otherCity);
     tick(20s);  // until the city has been loaded
     ASSERT_EQ(client.shards.playingShard()->ShardID, otherCity);

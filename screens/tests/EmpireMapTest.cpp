@@ -49,13 +49,13 @@
 #include "screens/empire/map/NameSpots.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
+#include "screens/tests/FullDesk.h"
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/RichText.h"
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/tests/Desk.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Empire.h"
 #include "world/homes/LostCity.h"
@@ -109,7 +109,7 @@ struct EmpireMapTest : testing::Test {
     PatientHttp http;
     FakeClock clock;
     std::unique_ptr<Client> player;
-    std::unique_ptr<Desk> desk;  // must be deleted before the player
+    std::unique_ptr<FullDesk> desk;  // must be deleted before the player
     std::shared_ptr<const MapDefinition> map;
     int64_t city = -1;
     int64_t nearPlace = -1;  // a village or town beside the city
@@ -154,8 +154,7 @@ struct EmpireMapTest : testing::Test {
         changes.alliances.emplace_back().AllianceID = 5;
         changes.alliances.back().HouseID = toInt(SenateGods::Mars);
         player->empire.setEmpireMapData(status, changes);
-        desk = std::make_unique<Desk>(QSize(1920, 1080), player.get());
-        ui::registerFamilies(desk->canvas);
+        desk = std::make_unique<FullDesk>(QSize(1920, 1080), player.get());
     }
     /// Returns a town that isn't `nearPlace`.
     int64_t findOtherTown() const

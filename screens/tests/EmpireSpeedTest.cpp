@@ -10,8 +10,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/map/EmpireMapView.h"
-#include "ui/Families.h"
-#include "ui/tests/Desk.h"
+#include "screens/tests/FullDesk.h"
 
 #include <cstdio>
 #include <ctime>
@@ -92,8 +91,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
     client.game.PlayingShardID = client.empire.places().front().shardID;
     const auto [status, changes] = makeUpdate(client, *map, kMovers, 0);
     client.empire.setEmpireMapData(status, changes);
-    Desk desk(QSize(1920, 1080), &client);
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk(QSize(1920, 1080), &client);
 
     // Counts only this program's time, whatever else the machine does.
     const std::clock_t cpuStart = std::clock();

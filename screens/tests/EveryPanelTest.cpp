@@ -1,8 +1,7 @@
 #include "base/Resources.h"
+#include "screens/tests/FullDesk.h"
 #include "tools/gallery/SmallWorld.h"
-#include "ui/Families.h"
 #include "ui/Samples.h"
-#include "ui/tests/Desk.h"
 
 #include <gmock/gmock.h>
 
@@ -72,8 +71,7 @@ TEST_P(Screens, EveryPanelOpensWithoutWarnings)
     std::set<std::string> shownPanels;
     const Resources& resources = Resources::ofProgram();
     SmallWorld game(resources);
-    Desk desk(GetParam(), &game.player.client);
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk(GetParam(), &game.player.client);
     for (const auto& sample : samples.all) {
         SCOPED_TRACE(sample.name);
         desk.warnings.clear();

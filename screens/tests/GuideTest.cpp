@@ -23,8 +23,8 @@
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/tests/FullDesk.h"
 #include "screens/tutorial/pnlFTUE.h"
-#include "ui/Families.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
@@ -68,7 +68,7 @@ struct TutorialTest : testing::Test {
     World world{worlds, makePlan(), loadEmpire(makePlan()), kStart};
     const bool hadFormerOwner = addFormerOwner(world);
     Novice player{world, clock, "Aurelia", /*accountID=*/7};
-    std::optional<Desk> desk;
+    std::optional<FullDesk> desk;
     Client& client = player.client;
 
     void SetUp() override
@@ -77,11 +77,6 @@ struct TutorialTest : testing::Test {
         client.user.tutorial.hasFinishedTutorialOnAnyWorld = true;  // otherwise the guide can't be skipped
         desk.emplace(QSize(1920, 1080), &client);
         collectErrors(client, player.errors);
-        openGuide();
-    }
-    void openGuide()
-    {
-        ui::registerFamilies(desk->canvas);
         client.scenes.OpenShardScene();
         desk->canvas.openOnce<pnlFTUE>();
         frame();

@@ -20,8 +20,7 @@ TEST(LoginScreens, LeadToTheWorlds)
         World world{kStart};
         ASSERT_TRUE(world.admit("Anna", "secret"));
         LocalClient anna(world, clock);
-        Desk desk({1920, 1080}, &anna.client);
-        ui::registerFamilies(desk.canvas);
+        FullDesk desk({1920, 1080}, &anna.client);
         if (mustVerify) anna.http.requireVerification();
         anna.client.scenes.OpenLoginScene();
         auto& panel = *desk.canvas.find<PnlLogin>();
@@ -109,8 +108,7 @@ TEST_F(AccountScreens, ReturnToTheFormWithoutAnAnswer)
 
 TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     desk.client.scenes.OpenLoginScene();
     auto& panel = *desk.canvas.find<PnlLogin>();
     panel.ShowCreateAccountLogin();
@@ -133,8 +131,7 @@ TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
 
 TEST(LoginScreens, KeepWhatWasTypedWhenTheLanguageChanges)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     desk.client.scenes.OpenLoginScene();
     const QPointer<PnlLogin> former = desk.canvas.find<PnlLogin>();
     former->ShowCreateAccountLogin();

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "client/tests/LocalGame.h"
-#include "ui/Families.h"
-#include "ui/tests/Desk.h"
+#include "screens/tests/FullDesk.h"
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
@@ -17,13 +16,12 @@ struct PlayerAtDesk : testing::Test {
     World world;
     LocalPlayer player{world, clock, "Aurelia"};
     Client& client = player.client;
-    std::unique_ptr<Desk> desk;
+    std::unique_ptr<FullDesk> desk;
 
     void SetUp() override
     {
         tick();
-        desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
-        ui::registerFamilies(desk->canvas);
+        desk = std::make_unique<FullDesk>(QSize(1920, 1080), &client);
     }
     /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }

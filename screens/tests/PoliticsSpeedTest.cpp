@@ -3,15 +3,13 @@
 #include "client/empire/EmpireVillages.h"
 #include "model/empire/EmpireFile.h"
 #include "screens/politics/PnlAlliance.h"
-#include "ui/Families.h"
+#include "screens/tests/FullDesk.h"
 #include "ui/Pager.h"
 #include "ui/Search.h"
-#include "ui/tests/Desk.h"
 
 TEST(Speed, DISABLED_thousandsOfAlliances)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     EmpireChanges changes;
     for (int number = 1; number <= 5000; ++number) {
         Alliance& alliance = changes.alliances.emplace_back();

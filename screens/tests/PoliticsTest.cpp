@@ -17,8 +17,7 @@
 
 TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     const ui::Item table(&desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()).fader());
     // Indices in the list of places. In a region's row they are one higher, as the region's name comes first.
     constexpr int kVillage = 1;

@@ -9,8 +9,7 @@
 #include "model/records/ShieldBytes.h"
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/map/HallView.h"
-#include "ui/Families.h"
-#include "ui/tests/Desk.h"
+#include "screens/tests/FullDesk.h"
 #include "ui/ways/Hud.h"
 
 #include <cstdio>
@@ -45,8 +44,7 @@ void fillEverySeat(Client& client)
 
 TEST(Speed, DISABLED_aFullSenate)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     fillEverySeat(desk.client);
     int frames = 0;
     QObject::connect(&desk.view, &QQuickWindow::frameSwapped, &desk.view, [&frames] { ++frames; });

@@ -16,8 +16,7 @@
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenatePlayerUI.h"
 #include "screens/senate/SenateTutorialPanel.h"
-#include "ui/Families.h"
-#include "ui/tests/Desk.h"
+#include "screens/tests/FullDesk.h"
 #include "ui/tests/Messages.h"
 
 #include <gtest/gtest.h>
@@ -31,12 +30,11 @@ constexpr int kSecondSeat = 2;  // within reach of the first one
 
 /// A player who may enter the senate.
 struct SenateScreens : testing::Test {
-    Desk desk;
+    FullDesk desk;
     Client& client = desk.client;
 
     void SetUp() override
     {
-        ui::registerFamilies(desk.canvas);
         client.user.userID = kPlayerID;
         client.user.stats.SV_Senate = true;
     }

@@ -12,11 +12,9 @@
 #include "screens/store/pnlReward.h"
 #include "screens/tests/AccountAtDesk.h"
 #include "screens/tests/PlayerAtDesk.h"
-#include "ui/Families.h"
 #include "ui/HeldInput.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/tests/Desk.h"
 #include "ui/tests/Messages.h"
 
 #include <gmock/gmock.h>
@@ -28,8 +26,7 @@ using StoreOfAccount = AccountAtDesk;
 // Two rewards are shown one after the other, and each calls its action once.
 TEST(Store, rewardsWaitForEachOther)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     std::string happened;
     for (const char* name : {"first", "second"}) {
         ui::Reward reward;
@@ -62,8 +59,7 @@ TEST(Store, rewardsWaitForEachOther)
 // The question must not cover the rewards that the player still has to read.
 TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     welcomeToRegion(desk.canvas, ProvinceZones::region1Homeland);  // shows a reward, then asks for feedback
     ui::Reward purchase;
     purchase.heading = "Purchase complete";
@@ -80,8 +76,7 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
 // A player who opens two packs quickly gets the second answer while the first cards still lie face down.
 TEST(Store, theCardsOfTwoPacksAreShownTogether)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     const auto shown = [&] { return ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).value("cards").toList(); };
     const std::vector<Cards> cards = allBetween(Cards(1), Cards(5));
     for (const int expected : {5, 10}) {
@@ -97,8 +92,7 @@ TEST(Store, theCardsOfTwoPacksAreShownTogether)
 // Without the friend the player loses the aurei for the invitation.
 TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     auto& panel = desk.canvas.open<PnlManageInvites>();
     const InvitedFriendsData invitation{.id = 7, .invitee_username = "Livia", .allow_delete = true};
     panel.SetupRows({invitation});
@@ -138,8 +132,7 @@ TEST_F(StoreOfAccount, invitedFriendsDontLoadForEverIfTheirListIsLost)
 // The digits 0, 2 and 5 mean 25 packs. Cost and result are green while the player can afford them.
 TEST(Store, digitsSetTheNumberOfPacks)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     AccountAnswer catalogue;
     catalogue.command = ProfileCommands::GetCardPackCatalogue;
     ZelcorCardPackCatalogueEntry& pack = catalogue.cardPackCatalogue.emplace_back();
@@ -192,8 +185,7 @@ void fillInRegistration(const ui::Item& form)
 
 TEST(Store, aGuestCanFillInTheForm)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
+    FullDesk desk;
     desk.client.user.IsGuestAccount = true;
     desk.canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
     const ui::Item form(&desk.canvas.find("StorefrontRegisterPanel")->fader());

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+
+/// A desk on which the panels of all families can be opened.
+struct FullDesk : Desk {
+    explicit FullDesk(QSize size = {1920, 1080}, Client* clientOfTest = nullptr) : Desk(size, clientOfTest)
+    {
+        ui::registerFamilies(canvas);
+    }
+};
