@@ -135,7 +135,7 @@ TEST_F(BattleTest, anAbandonedResultIsExplained)
     autoResolve(battles());
     anna->update();
     ASSERT_TRUE(battles().isWaitingForResult());
-    anna->client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
+    provideScenes(anna->client, {SceneKind::Shard});
     battles().leave();
     anna->update();
     ASSERT_FALSE(anna->client.scenes.IsInBattleScene());

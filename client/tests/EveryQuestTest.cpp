@@ -60,7 +60,7 @@ struct EveryQuestTest : SharedEmpire {
 
     void SetUp() override
     {
-        client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        provideScenes(client, {SceneKind::Battle});
         for (Player* player : bothRecords(citizen(), client)) {
             player->rank = 60;
             player->coinBase = 500'000;

@@ -78,7 +78,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         marker.set_E2_Player(PlayerID::Visitor);
         EXPECT_TRUE(moveWithinReach(city(), legion, tileOf(target)));
         bruno.client.game.PlayingShardID = world.firstShardID();
-        bruno.client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        provideScenes(bruno.client, {SceneKind::Battle});
         tick();
         static_cast<Player&>(bruno.client.user) = attacker;
         bruno.update();

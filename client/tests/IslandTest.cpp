@@ -37,13 +37,13 @@ struct Newcomer {
         : island(island),
           player(island, clock, "Novice" + std::to_string(number), number)
     {
-        client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        provideScenes(client, {SceneKind::Battle});
     }
     Citizen& citizen() { return *island.citizens.find(client.user.userID); }
     TutorialStates state() { return citizen().tutorialState; }
     Shard& city() { return island.city(home)->shard; }
     Building forum() { return *city().getUserForum(client.user.userID); }
-    EPtr legionMarker() { return *findMarker(city(), citizen().legions.front()); }
+    EPtr marker() { return *findMarker(city(), citizen().legions.front()); }
 
     /// Confirms what the guide shows.
     void continueTutorial()
@@ -121,7 +121,7 @@ struct Newcomer {
     }
     void marchTo(const Building& hut)
     {
-        SetEntityUnitTargetParams march{.thisShardID = home, .thisEntityID = legionMarker().entityID()};
+        SetEntityUnitTargetParams march{.thisShardID = home, .thisEntityID = marker().entityID()};
         constexpr int kDistance = 5;  // near enough to attack
         for (const IPoint tile : squareAround(centreOf(hut), kDistance)) {
             march.atX = tile.x;

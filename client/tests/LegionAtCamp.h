@@ -63,7 +63,7 @@ struct LegionAtCamp {
     {
         Client& client = anna->client;
         client.game.PlayingShardID = world.firstShardID();
-        client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        provideScenes(client, {SceneKind::Battle});
         client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) {
             lastMessage = heading;
         };

@@ -47,8 +47,7 @@ TEST(Liar, neverCrashesTheGame)
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
         if (closed) closed();
     };
-    for (const SceneKind kind : {SceneKind::Login, SceneKind::Shard})
-        client.scenes.provide(kind, [] { return std::make_unique<RScene>(); });
+    provideScenes(client, {SceneKind::Login, SceneKind::Shard});
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(/*force=*/true); };
     client.returnToLogin();
     ASSERT_TRUE(world.admit("Anna", "secret"));

@@ -359,7 +359,7 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
 
 TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
 {
-    client.scenes.provide(SceneKind::Login, [] { return std::make_unique<RScene>(); });
+    provideScenes(client, {SceneKind::Login});
     client.scenes.OpenLoginScene();
     logIn("Anna");
     http.changeAnswer = [this](HttpAnswer& answer) {

@@ -15,8 +15,7 @@ struct EmpirePlayer : LocalClient {
     EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
         : LocalClient(world, clock, {.resources = &resources})
     {
-        client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
-        client.scenes.provide(SceneKind::Empire, [] { return std::make_unique<RScene>(); });
+        provideScenes(client, {SceneKind::Shard, SceneKind::Empire});
         client.empireFiles.arrived = [this, take = client.empireFiles.arrived](const auto& status, const auto& news) {
             take(status, news);
             ++filesRead;

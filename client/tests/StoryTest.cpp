@@ -87,8 +87,7 @@ struct StoryTest : testing::TestWithParam<Line> {
         anna->client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
             if (closed) closed();
         };
-        anna->client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
-        anna->client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        provideScenes(anna->client, {SceneKind::Shard, SceneKind::Battle});
     }
 
     /// Lets time pass for client and world.

@@ -163,7 +163,7 @@ TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
 TEST_F(Epochs, InterruptNoBattle)
 {
     receiveNews();
-    client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+    provideScenes(client, {SceneKind::Battle});
     client.scenes.OpenBattleMap({});
     client.lastRoundBegins();  // announces it
     receiveNews();

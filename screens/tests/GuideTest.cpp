@@ -190,7 +190,7 @@ struct TutorialTest : testing::Test {
     }
     Shard& city() { return world.city(player.home)->shard; }
     Building forum() { return *city().getUserForum(citizen().userID); }
-    EPtr legion() { return *findMarker(city(), citizen().legions.front()); }
+    EPtr marker() { return *findMarker(city(), citizen().legions.front()); }
     void removeScrub()
     {
         for (const auto [x, y] : allTiles())
@@ -318,11 +318,11 @@ TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
     std::vector<IPoint> tiles;  // from which the legion can march
     for (const IPoint tile : allTiles())
         if (city().getOwnerDataXY(tile) == city().findPlayer(citizen().userID) && city().tile(tile).combat() == 0 &&
-            isMapLocationValidForLegionPlacement(city(), tile) && canLegionLeave(city(), legion(), tile, kAllZones))
+            isMapLocationValidForLegionPlacement(city(), tile) && canLegionLeave(city(), marker(), tile, kAllZones))
             tiles.push_back(tile);
     ASSERT_FALSE(tiles.empty());
     for (const size_t index : {size_t(0), tiles.size() / 8, tiles.size() / 2, tiles.size() - 1}) {
-        moveLegionTo(city(), legion(), tiles[index]);
+        moveLegionTo(city(), marker(), tiles[index]);
         tick();
         ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("target"); }))
             << IPoint::Distance(tiles[index], hut) << " tiles away: " << adviceText();
@@ -338,8 +338,8 @@ TEST_F(TutorialTest, FightsOtherBarbariansWhoHoldTheLegion)
     const IPoint otherHut = centreOf(getInactiveBarbHutList(city(), forum()).back());
     for (const IPoint offset : {IPoint(3, 0), {-3, 0}, {0, 3}, {0, -3}})
         if (const IPoint tile = otherHut + offset; isMapLocationValidForLegionPlacement(city(), tile))
-            moveLegionTo(city(), legion(), tile);
-    ASSERT_FALSE(canLegionMove(city(), legion(), kAllZones));
+            moveLegionTo(city(), marker(), tile);
+    ASSERT_FALSE(canLegionMove(city(), marker(), kAllZones));
     tick();
     EXPECT_TRUE(follow([&] { return state() != Fight_Battle_Hut; })) << adviceText();
     EXPECT_THAT(player.errors, testing::IsEmpty());
