@@ -637,7 +637,7 @@ TEST_F(BuildingFlow, aMoveToTheMainlandTellsHowToGetPoints)
     // The page is a part of a panel; any panel will do.
     auto& page = desk->canvas.openIn<SuburbPanelPlanningPermissions>(ui::Item(&desk->canvas.open<PnlBuild>().fader()),
                                                                      /*cityID=*/0, /*region=*/kHomeland);
-    EXPECT_EQ(ui::Item(ui::Item(&page.fader()), "bigbox/btnConfirm").value("reason").toString().toStdString(),
+    EXPECT_EQ(ui::Item(&page.fader(), "bigbox/btnConfirm").value("reason").toString().toStdString(),
               explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
 }
 

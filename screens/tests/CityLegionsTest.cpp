@@ -58,7 +58,12 @@ struct Campaign : PlayerAtDesk {
     const Legion& legion() { return citizen().legions.front(); }
     /// The legion on the server's map of the city.
     EPtr marker() { return *findMarker(world.firstCity(), legion()); }
+    /// The same on the map that the client shows.
+    EPtr shownMarker() { return *client.shards.entity(marker().entityID()); }
     CityMap& map() { return *CityMap::of(desk->canvas); }
+    /// Opens the ring around an army.
+    void selectArmy(const EPtr& army) { map().legions().OpenLegionMarkerSelectOptions(army.entityID()); }
+    ui::Item ringOfArmy() { return {&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring"}; }
     void lookAt(IPoint tile) { map().view().moveCamera().jumpTo({worldOf(tile), 1}); }
     /// Puts an army of barbarians on this tile of the client's map. The server doesn't know it.
     EPtr addBarbarians(IPoint tile)
@@ -141,8 +146,8 @@ TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
 {
     const IPoint home = tileOf(marker());
     map().view().moveCamera().jumpTo({worldOf(home) - QPointF(0, 340), 1});
-    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
-    const ui::Group buttons(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
+    selectArmy(marker());
+    const ui::Group buttons(ringOfArmy(), "buttons");
     ASSERT_GT(buttons.count(), 0);
     EXPECT_TRUE(waitFor([&] {
         return std::ranges::all_of(buttons.entries(), [](QQuickItem* button) { return ui::isWithinReach(*button); });
@@ -156,7 +161,7 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     Building forum = *city.getUserForum(client.user.userID);
     forum.set_B4_Stored_Forum_Tax(5000);
     desk->announce(Topic::City);
-    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    selectArmy(marker());
     map().view().CenterCameraToBuilding(forum);
     map().view().skipGlide();
     const QPointF taxes = map().view().bubblePixel(anchorOf(forum));
@@ -194,7 +199,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     const IPoint target = home + IPoint(3, 1);
     const auto dragLegion = [&] {
         lookAt(home);
-        map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+        selectArmy(marker());
         QTest::mousePress(&desk->view, Qt::LeftButton, {}, pixelOf(home).toPoint());
         for (const int step : {1, 2, 3})
             QTest::mouseMove(&desk->view, (pixelOf(home) + (pixelOf(target) - pixelOf(home)) * step / 3).toPoint());
@@ -206,7 +211,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     const int64_t userID = client.user.userID;
     Shard& city = *client.shards.playingShard();
     ShardResources store = *city.getUserShardResources(userID);
-    EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    EPtr clientsMarker = shownMarker();
     const PlayerID ownPlayer = clientsMarker.E2_Player();
     // As a visitor, the player pays for each march.
     store.set_SR8_UserID(userID + 1);
@@ -238,7 +243,7 @@ TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
     const QPoint aside(150, 60);
     const auto select = [&] {
         lookAt(home);
-        map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+        selectArmy(marker());
         return pixelOf(home).toPoint();
     };
     QPoint pixel = select();
@@ -276,8 +281,8 @@ TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 
 TEST_F(Campaign, ASelectedLegionsReachFollowsItsLevel)
 {
-    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
-    EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    selectArmy(marker());
+    EPtr clientsMarker = shownMarker();
     constexpr int kReach = 7;  // tiles, as many as the legion's level
     clientsMarker.set_E1_level(kReach);
     map().legions().refresh();
@@ -293,7 +298,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
     ASSERT_TRUE(barracks);
     desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(barracks->buildingID);
     ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());
-    map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
+    selectArmy(raider);
     EXPECT_FALSE(desk->canvas.modes.current());
     EXPECT_EQ(map().legions().selectedEntity(), raider.entityID());
 
@@ -310,9 +315,8 @@ TEST_F(Campaign, TheSwordOverAnEnemyOffersTheLegionBesideIt)
     watch.set_buildingUpgradeRank(1);
     cityWatchUpgraded(city, watch);
     const EPtr raider = addBarbarians(tileOf(marker()) + IPoint(1, 0));
-    map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
-    const ui::Group ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring/buttons");
-    ui::Button(ring.entries().front()).press();
+    selectArmy(raider);
+    ui::Button(ui::Group(ringOfArmy(), "buttons").entries().front()).press();
     EXPECT_EQ(questionText(desk->canvas), Loc::Battles::key_LegionOrCityWatch());
     pressAnswer(desk->canvas);
     EXPECT_TRUE(desk->canvas.modes.as<ChooseTargetMode>());
@@ -344,7 +348,7 @@ TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
     const IPoint home = tileOf(marker());
     for (const bool choosesTarget : {false, true}) {  // for the legion; otherwise the ring of the enemy is open
         EPtr raider = addBarbarians(home + IPoint(1, 0));
-        map().legions().OpenLegionMarkerSelectOptions(choosesTarget ? marker().entityID() : raider.entityID());
+        selectArmy(choosesTarget ? marker() : raider);
         auto* ring = desk->canvas.find<EntitySelectedCanvas>();
         ASSERT_TRUE(ring);
         if (choosesTarget) ring->chooseTarget();
@@ -387,7 +391,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
     Shard& city = *client.shards.playingShard();
-    moveLegionTo(city, *client.shards.entity(marker().entityID()), target);
+    moveLegionTo(city, shownMarker(), target);
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()), "");
     addBarbarians(target + IPoint(1, 0));
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()),
@@ -400,7 +404,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
     const IPoint home = tileOf(marker());
     addBarbarians(home + IPoint(1, 0));
     lookAt(home);
-    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    selectArmy(marker());
     const QPointF pixelBefore = pixelOf(home);
     const QPoint banner = (pixelBefore - kBannerHeight).toPoint();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, banner);
@@ -416,7 +420,7 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     const IPoint home = tileOf(marker());
     addBarbarians(home + IPoint(1, 0));
     EPtr secondArmy = addBarbarians(home + IPoint(0, 1));
-    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    selectArmy(marker());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     // Each target is marked by a medal.
     const auto medals = [&] { return map().view().findChildren<QQuickItem*>("target"); };
@@ -433,11 +437,11 @@ TEST_F(Campaign, EachTargetCanBeTapped)
 TEST_F(Campaign, ATargetIsNamedLikeItsRing)
 {
     Shard& city = *client.shards.playingShard();
-    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    const EPtr clientsMarker = shownMarker();
     Building hut = getBarbHuts(city).front();
     hut.set_turnedOn(true);
     moveLegionTo(city, clientsMarker, tileOf(hut) - IPoint(2, 0));
-    map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
+    selectArmy(clientsMarker);
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     QStringList names;
     for (const auto* medal : map().view().findChildren<QQuickItem*>("target"))
@@ -456,7 +460,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
     ASSERT_TRUE(hut.isTile());
     // The player can only choose a target if there is one in reach.
     addBarbarians(tileOf(marker()) + IPoint(1, 0));
-    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    selectArmy(marker());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     lookAt(hut);
     desk->canvas.modes.current()->tap(pixelOf(hut));
@@ -468,7 +472,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
 {
     Shard& city = *client.shards.playingShard();
-    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    const EPtr clientsMarker = shownMarker();
     const IPoint home = tileOf(clientsMarker);
     const std::vector<Building> huts = getBarbHuts(city);
     ASSERT_FALSE(huts.empty());
@@ -477,8 +481,8 @@ TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
     for (const IPoint tile : {home, belowHut}) {
         moveLegionTo(city, clientsMarker, tile);
         map().view().moveCamera().jumpTo({worldOf(tile) - QPointF(0, 500), 1});  // above the screen's top
-        map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
-        const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
+        selectArmy(clientsMarker);
+        const ui::Item ring = ringOfArmy();
         const QPointF middle = ring.value("center").toPointF();
         QList<QPointF> placesNow;
         for (const QQuickItem* button : ui::Group(ring, "buttons").entries()) {
@@ -500,11 +504,8 @@ TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
     const int64_t setupID = legion.formations->back().setupID + 1;
     legion.formations->push_back({.setupID = setupID, .legionID = legion.legionID});
     client.user.legions.setLegions(citizen().legions);
-    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
-    const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
-    const auto* barracksButton = ring.get()->findChild<QQuickItem*>("IcnBarracks");
-    ASSERT_TRUE(barracksButton);
-    EXPECT_EQ(barracksButton->property("bubble").toString(), "1");
+    selectArmy(marker());
+    EXPECT_EQ(ui::Item(ringOfArmy(), "buttons/IcnBarracks").value("bubble").toString(), "1");
 
     const Shard& city = *client.shards.playingShard();
     const std::string line = fill(Loc::Battles::key_EmptyPlacesForCohorts(), {"1"});
@@ -517,7 +518,7 @@ TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
 TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
     Shard& city = *client.shards.playingShard();
-    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    const EPtr clientsMarker = shownMarker();
     // Moves the legion from one inactive hut on others' land to the next, until it reaches nothing but inactive huts.
     for (const Building& hut : getBarbHuts(city)) {
         if (hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker))) break;
@@ -525,16 +526,15 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
         moveLegionTo(city, clientsMarker, tileOf(hut) - IPoint(2, 0));
     }
     ASSERT_TRUE(hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(clientsMarker)));
-    map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
-    const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
-    ui::Button(ui::Item(ring.get()->findChild<QQuickItem*>("IcnMilitary"))).press();
+    selectArmy(clientsMarker);
+    ui::Button(ringOfArmy(), "buttons/IcnMilitary").press();
     EXPECT_EQ(messageText(desk->canvas), Loc::Error::key_HutOfOthers());
 }
 
 TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 {
     const Shard& city = *client.shards.playingShard();
-    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    const EPtr clientsMarker = shownMarker();
     std::vector<IPoint> huts;
     for (const Building& hut : getBarbHuts(city))
         if (!hut.turnedOn() && hasOnlyInactiveHutsInReach(city, clientsMarker, tileOf(hut)))
@@ -543,7 +543,7 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     const auto [nearest, farthest] =
         std::ranges::minmax(huts, {}, [&](IPoint hut) { return IPoint::Distance(hut, tileOf(clientsMarker)); });
     for (const IPoint hut : {nearest, farthest}) {  // the second hut is out of reach of a single march
-        map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
+        selectArmy(clientsMarker);
         ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
         lookAt(hut);
         desk->canvas.modes.current()->tap(pixelOf(hut));
@@ -557,7 +557,7 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 {
     Shard& city = *client.shards.playingShard();
-    const EPtr clientsMarker = *client.shards.entity(marker().entityID());
+    const EPtr clientsMarker = shownMarker();
     const IPoint home = tileOf(clientsMarker);
     const std::vector<Building> huts = getBarbHuts(city);
     ASSERT_FALSE(huts.empty());
@@ -576,7 +576,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 
     const auto goalOf = [&](QPointF pixel) {
         map().legions().RemoveCharacterControls();
-        map().legions().OpenLegionMarkerSelectOptions(clientsMarker.entityID());
+        selectArmy(clientsMarker);
         lookAt(tileOf(hut));
         desk->canvas.modes.current()->tap(pixel);
         return map().legions().ghost().GetMapPosition();
@@ -600,7 +600,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     client.user.legions.setLegions(citizen().legions);
     auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
     player.update();
-    ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();
+    ui::Button(&barracks.fader(), "mainPanel/Content/btnResupply").press();
     player.update();
     EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
     EXPECT_LT(citizen().coinBase, coins);
@@ -647,7 +647,7 @@ TEST_F(Campaign, BarracksFillTheGapsAsSoonAsThereAreCoins)
     player.update();
     client.user.coinBase = coins;
     desk->announce(Topic::Balances);
-    ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();
+    ui::Button(&barracks.fader(), "mainPanel/Content/btnResupply").press();
     player.update();
     EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
 }

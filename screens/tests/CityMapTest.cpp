@@ -134,7 +134,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
     client.scenes.OpenShardScene(otherCity);
     tick(20s);  // until the city has been loaded
     ASSERT_EQ(client.shards.playingShard()->ShardID, otherCity);
-    ui::Button(ui::Item(&desk.canvas.find<PnlShardMap>()->fader(), "btnLocate")).press();
+    ui::Button(&desk.canvas.find<PnlShardMap>()->fader(), "btnLocate").press();
     tick(20s);
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
 }

@@ -45,6 +45,19 @@ struct CommsTest : PlayerAtDesk {
         client.mail.setContact(name, UserConnections::Mail_Recent, /*isOn=*/true);
         finishCalls();
     }
+    /// Opens the home city, and tells the chat that the player is there.
+    void enterHome()
+    {
+        openHome();
+        tick();
+    }
+    /// Opens the chat anew. Returns the field for the next line, with its button.
+    ui::Item openChat()
+    {
+        if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
+        EXPECT_TRUE(waitUntilOpen(desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat)));
+        return {&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton"};
+    }
     /// Taps a row in one of the lists of the reports' panel.
     void tapRow(const char* list, int row)
     {
@@ -514,8 +527,7 @@ TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
 
 TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
 {
-    openHome();
-    tick();
+    enterHome();
     desk->canvas.open<pnlSmallChat>();
     client.scenes.OpenEmpireMap();
     const auto isTold = [&] {
@@ -543,8 +555,7 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
 // The chat scrolls to the newest line when it opens, and to the player's own line after sending.
 TEST_F(CommsTest, TheChatScrollsToNewLines)
 {
-    openHome();
-    tick();  // tells the chat in which city the player is
+    enterHome();
     std::vector<ChatEntry> lines(14);
     for (size_t i = 0; i < lines.size(); ++i) {
         lines[i].messageID = int64_t(i) - 13;        // lower than the ID of the player's line
@@ -575,13 +586,7 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
 // A tap beside the panel closes it, which must not lose the line.
 TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
 {
-    openHome();
-    tick();  // tells the chat in which city the player is
-    const auto openChat = [&] {
-        if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
-        desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-        return ui::Item(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
-    };
+    enterHome();
     openChat();
     desk->type("Salvete");
     const ui::Item input = openChat();
@@ -603,11 +608,8 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
 // A quick writer begins the next line before the server has answered.
 TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
 {
-    openHome();
-    tick();  // tells the chat in which city the player is
-    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-    ASSERT_TRUE(waitUntilOpen(panel));
-    const ui::Input input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
+    enterHome();
+    const ui::Input input(openChat(), "inputField");
     desk->type("Salve");
     desk->press(Qt::Key_Return);
     desk->type("Quid");
@@ -638,14 +640,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
 // Together, a refused line and the next one may be longer than a line can be.
 TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
 {
-    openHome();
-    tick();  // tells the chat in which city the player is
-    const auto openChat = [&] {
-        if (auto* panel = desk->canvas.find<BehaviourPnlCommunications>()) panel->DestroyPanel();
-        auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-        EXPECT_TRUE(waitUntilOpen(panel));
-        return ui::Input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/inputField");
-    };
+    enterHome();
     openChat();
     const std::string first(240, 'a');
     const std::string second(100, 'b');
@@ -654,7 +649,7 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     desk->press(Qt::Key_Return);
     desk->type(second);
     player.update();
-    const ui::Input input = openChat();
+    const ui::Input input(openChat(), "inputField");
     EXPECT_EQ(input.text().toStdString(), first + " " + second);
     desk->type("c");
     EXPECT_EQ(input.text().toStdString(), first + " " + second + "c");
@@ -674,10 +669,8 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
 // The chat shows each message in one line.
 TEST_F(CommsTest, PastedLinesAreSentWhole)
 {
-    openHome();
-    tick();  // tells the chat in which city the player is
-    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-    ASSERT_TRUE(waitUntilOpen(panel));
+    enterHome();
+    openChat();
     desk->paste("Bring wood\r\nto the docks\nat noon");
     desk->press(Qt::Key_Return);
     tick();
@@ -707,10 +700,7 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 
 TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
 {
-    for (int i = 0; i < 2; ++i) {
-        Report report = reportOf(ReportTypes::Research_Complete, kNewReport);
-        world.reports.write(citizen(), report, world.now());
-    }
+    for (int i = 0; i < 2; ++i) writeReport();
     client.reports.NewReportsAvailable = true;
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     finishCalls();

@@ -175,6 +175,18 @@ struct EmpireMapTest : testing::Test {
         player->user.legions.setLocalUserLegion(legion);
         receiveNews();
     }
+    /// Changes the player's legion, which moveLegionTo() has put on the map.
+    void changeLegion(const std::function<void(Legion&)>& change)
+    {
+        Legion legion = *player->user.legions.getLegion(kLegionID);
+        change(legion);
+        player->user.legions.setLocalUserLegion(legion);
+    }
+    /// Opens the ring with the legion's orders.
+    PnlEmpireLegion& openOrders() const
+    {
+        return desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
+    }
     void receiveNews()
     {
         player->notices.changed(Topic::Empire);
@@ -271,9 +283,7 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
     const Legion& legion = recordOf(anna).legions.front();
     for (const bool isGivenUp : {true, false}) {
         readNews();
-        const ui::Button march(ui::Item(&desk.canvas.open<PnlEmpireCity>(target).fader()),
-                               "mainPanel/Content/btnMarchToCity");
-        march.press();
+        ui::Button(&desk.canvas.open<PnlEmpireCity>(target).fader(), "mainPanel/Content/btnMarchToCity").press();
         anna.update();
         auto* question = desk.canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(question);
@@ -483,7 +493,7 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
     player->scenes.OpenEmpireMap();
     const auto order = [&] {
         moveLegionTo(nearPlace);
-        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
+        auto& ring = openOrders();
         for (const char* button : {"IcnMove", "IcnLegs"})
             ui::Button(ui::Item(&ring.fader(), "ring/buttons"), button).press();
         return desk->canvas.modes.as<ChoosePlaceMode>();
@@ -506,12 +516,10 @@ TEST_F(EmpireMapTest, OrdersCanBeGivenAsSoonAsTheBattleIsOver)
 {
     player->scenes.OpenEmpireMap();
     moveLegionTo(nearPlace);
-    Legion legion = *player->user.legions.getLegion(kLegionID);
-    legion.battleLockTimeout = player->serverClock.getCurrentSystemTime() + 1min;
-    player->user.legions.setLocalUserLegion(legion);
-    const auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
+    changeLegion([&](Legion& legion) { legion.battleLockTimeout = player->serverClock.getCurrentSystemTime() + 1min; });
+    const auto& ring = openOrders();
     const auto isMarchLocked = [&] {
-        return ui::Item(ui::Item(&ring.fader(), "ring/buttons"), "IcnMove").value("isUnavailable").toBool();
+        return ui::Item(&ring.fader(), "ring/buttons/IcnMove").value("isUnavailable").toBool();
     };
     EXPECT_TRUE(isMarchLocked());
     clock.now += 61s;
@@ -532,7 +540,7 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     });
     const auto openRing = [&] {  // returns the button for a march to the barbarians
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::INVASION_MARKER, kInvasionID));
-        return ui::Button(ui::Item(&ring.fader(), "ring/buttons"), "IcnLegs");
+        return ui::Button(&ring.fader(), "ring/buttons/IcnLegs");
     };
     openRing().press();
     EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "there is no legion yet";
@@ -598,7 +606,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
         return ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city;
     });
     for (const bool asFriend : {true, false}) {
-        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherCity);
+        openOrders().askHowToMarch(otherCity);
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(choice);
         emitIndex(&choice->fader(), "chosen", asFriend ? kAsFriend : kAsEnemy);
@@ -643,10 +651,8 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
         user.coinBase = coins;
         user.imperialPointsBase = points;
         user.commandPointBase = commandPoints;
-        Legion legion = *user.legions.getLegion(kLegionID);
-        legion.formations.emplace(1).front().troopType = TroopTypes::Legionary;
-        legion.formations->front().currentOccupancy = numTroops;
-        user.legions.setLocalUserLegion(legion);
+        const Cohort_FormationSetup cohort{.troopType = TroopTypes::Legionary, .currentOccupancy = numTroops};
+        changeLegion([&](Legion& legion) { legion.formations = std::vector{cohort}; });
         auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
         const ui::Item content(&panel.fader(), "mainPanel/Content");
         ui::Item(content, "leftSide/lines").call("tap", 0);
@@ -698,7 +704,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
         if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
             player->things.places.at(stronghold).state = strongholdState::dominated;
     for (const int64_t place : {nearPlace, farTown}) {
-        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(place);
+        openOrders().askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
         const QString friendText = question.fader().property("friendText").toString();
         EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
@@ -756,7 +762,7 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
         things.places.invasions = {{.NumberArmies = 1, .DestShard = nearPlace, .EndDate = arrival}};
     });
     moveLegionTo(city);
-    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(nearPlace);
+    openOrders().askHowToMarch(nearPlace);
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString friendText = question.fader().property("friendText").toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
@@ -893,9 +899,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
 TEST_F(EmpireMapTest, TheResultOfACaptureIsToldEvenIfThePageHasClosed)
 {
     moveLegionTo(nearPlace);
-    Legion besieger = *player->user.legions.getLegion(kLegionID);
-    besieger.hostile = true;
-    player->user.legions.setLocalUserLegion(besieger);
+    changeLegion([](Legion& besieger) { besieger.hostile = true; });
     Places& places = player->things.places;
     places.at(city).residents.emplace_back().userID = kUserID;
     for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
@@ -943,10 +947,8 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
 TEST_F(EmpireMapTest, OnlyAPlaceWithAnOwnerIsWornDownByASiege)
 {
     moveLegionTo(nearPlace);
-    Legion besieger = *player->user.legions.getLegion(kLegionID);
-    besieger.hostile = true;
-    player->user.legions.setLocalUserLegion(besieger);
-    player->things.places.legions = {besieger};
+    changeLegion([](Legion& besieger) { besieger.hostile = true; });
+    player->things.places.legions = {*player->user.legions.getLegion(kLegionID)};
     for (const int64_t owner : {int64_t{-1}, findOtherTown()}) {
         player->things.places.at(nearPlace).ownerShardID = owner;
         const bool promisesLowerPrice = readPlace(*player, nearPlace).ownerNote.ends_with("/ 12h)");
@@ -962,7 +964,7 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
     player->things.places.invasions = {{.NumberArmies = 1, .DestShard = nearPlace, .State = InvasionStates::Waiting}};
     moveLegionTo(nearPlace);
     player->scenes.OpenEmpireMap();
-    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID)).askHowToMarch(otherTown);
+    openOrders().askHowToMarch(otherTown);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question);
     const auto questionText = [&](const char* property) {
@@ -996,12 +998,11 @@ TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
     };
     const std::string noTroops = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     EXPECT_EQ(hint(), noTroops);
-    Legion filled = *player->user.legions.getLegion(kLegionID);
-    filled.formations.emplace().emplace_back().currentOccupancy = 3;
-    player->user.legions.setLocalUserLegion(filled);
+    changeLegion([](Legion& legion) { legion.formations.emplace().emplace_back().currentOccupancy = 3; });
     EXPECT_EQ(hint(), "");
-    filled.legionFortPlans.emplace().setupData = battle::writeFortPlan(battle::defaultCityPlans());
-    player->user.legions.setLocalUserLegion(filled);
+    changeLegion([](Legion& legion) {
+        legion.legionFortPlans.emplace().setupData = battle::writeFortPlan(battle::defaultCityPlans());
+    });
     EXPECT_EQ(hint(), "Marching fort: 100%");
 }
 
@@ -1048,10 +1049,8 @@ TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
     player->scenes.OpenEmpireMap();
     for (const int health : {100, -40}) {
         moveLegionTo(space);
-        Legion legion = *player->user.legions.getLegion(kLegionID);
-        legion.fortHealthPercent = health;
-        player->user.legions.setLocalUserLegion(legion);
-        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, kLegionID));
+        changeLegion([&](Legion& legion) { legion.fortHealthPercent = health; });
+        auto& ring = openOrders();
         ring.enter();
         EXPECT_EQ(bool(desk->canvas.findOpen<ui::BehaviourQuestionPanel>()), health < 0);
         ring.DestroyPanel();

@@ -118,7 +118,7 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
     for (const auto view : {ui::AlliancePanelTypes::createAlliance, ui::AlliancePanelTypes::houses,
                             ui::AlliancePanelTypes::createAlliance})
         panel.ShowPanel({view});
-    const ui::Button back(ui::Item(&panel.fader(), "mainPanel/Content"), "btnBack");
+    const ui::Button back(&panel.fader(), "mainPanel/Content/btnBack");
     ASSERT_TRUE(back.isShown());
     ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime,
                                                [&] { panel.replaceView({ui::AlliancePanelTypes::yourAlliance}); }));

@@ -204,7 +204,7 @@ TEST(Store, aGuestCanFillInTheForm)
     input.setText("X");
     input.call("textEdited");
     EXPECT_EQ(name.value("error").toString(), "4 characters at least");
-    ui::Button(ui::Item(input, "btnClear")).press();
+    ui::Button(input, "btnClear").press();
     EXPECT_EQ(input.text(), "");
 
     // The form is only sent together with the guest's key. Without it the new account wouldn't get the guest's city.
