@@ -2,6 +2,19 @@
 
 using namespace battle;
 
+std::optional<Vector3> middleOfArmy(const std::vector<BattleTroop>& army)
+{
+    Vector3 sum;
+    float count = 0;
+    for (const BattleTroop& troop : army) {
+        if (!troop.alive) continue;
+        sum.X += troop.pos.X;
+        sum.Z += troop.pos.Z;
+        ++count;
+    }
+    return count > 0 ? std::optional(Vector3{.X = sum.X / count, .Z = sum.Z / count}) : std::nullopt;
+}
+
 void BattleMapCreator::setBattle(SBattles* battle)
 {
     m_battle = battle;

@@ -4,6 +4,8 @@
 #include "client/ClientEnums.h"
 
 #include <functional>
+#include <optional>
+#include <vector>
 
 /// An object on the battle map, in the state that the simulation last reported.
 template <class Record> struct DisplayBattleObject : Record {
@@ -12,6 +14,9 @@ template <class Record> struct DisplayBattleObject : Record {
 };
 using BattleTroop = DisplayBattleObject<battle::EntityDisplay>;
 using BattleBuilding = DisplayBattleObject<battle::BuildingDisplay>;
+
+/// Returns the middle of an army's living troops; none when there are none.
+std::optional<battle::Vector3> middleOfArmy(const std::vector<BattleTroop>& army);
 
 /// Runs a battle at sixty ticks a second, whatever the frame rate, and provides what the battle map has to draw after
 /// each frame. It neither creates the map nor draws.

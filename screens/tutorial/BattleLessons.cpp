@@ -11,6 +11,8 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Battle.h"
 
+#include <cmath>
+
 using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
@@ -89,23 +91,12 @@ Advice Lessons::fight()
 /// Moves the camera to where the troops will meet: closer to the enemies, who wait.
 void Lessons::showFight()
 {
-    const auto middleOf = [](const std::vector<BattleTroop>& troops) {
-        QPointF sum;
-        int count = 0;
-        for (const auto& troop : troops)
-            if (troop.alive) {
-                sum += QPointF(troop.pos.X, troop.pos.Z);
-                ++count;
-            }
-        return count ? std::optional(sum / count) : std::nullopt;
-    };
-    const BattleMapCreator& map = m_client.battles.map;
-    const auto ownMiddle = middleOf(map.attackers);
-    const auto enemyMiddle = middleOf(map.defenders);
-    if (!ownMiddle || !enemyMiddle) return;
-    constexpr double kEnemyShare = 0.75;
-    const QPointF meetingPoint = *enemyMiddle * kEnemyShare + *ownMiddle * (1 - kEnemyShare);
-    m_canvas.to<ui::ways::Battle>().LookAt(meetingPoint.x(), meetingPoint.y());
+    const auto own = middleOfArmy(m_client.battles.map.attackers);
+    const auto enemy = middleOfArmy(m_client.battles.map.defenders);
+    if (!own || !enemy) return;
+    constexpr float kPartOfWay = 0.75f;  // from the player's army
+    m_canvas.to<ui::ways::Battle>().LookAt(std::lerp(own->X, enemy->X, kPartOfWay),
+                                           std::lerp(own->Z, enemy->Z, kPartOfWay));
 }
 
 /// Sets the text about deploying troops. From the second mark on it says how many are left, so that the repetition

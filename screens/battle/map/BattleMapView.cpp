@@ -126,10 +126,8 @@ void BattleMapView::lookAtFort(double coveredPixels)
 
 std::optional<QPointF> BattleMapView::middleOfEnemy() const
 {
-    if (m_battle.defenders.empty()) return {};
-    QPointF sum;
-    for (const BattleTroop& troop : m_battle.defenders) sum += QPointF(troop.pos.X, troop.pos.Z);
-    return sum / double(m_battle.defenders.size());
+    const auto middle = middleOfArmy(m_battle.defenders);
+    return middle ? std::optional(QPointF(middle->X, middle->Z)) : std::nullopt;
 }
 
 void BattleMapView::lookAtEnemy()
