@@ -429,10 +429,9 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
     if (input.y == kEdge) input.y = kEdge - battle::kInputUnits;  // a tap on the edge counts as one on the last row
-    const int cost = getTacticalPowerCost(input.powerType);
-    if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
+    if (!canPay(input.powerType) || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
         return false;
-    m_tacticalPointsSpent += cost;
+    m_tacticalPointsSpent += getTacticalPowerCost(input.powerType);
     if (const auto cohortID = getPlacedCohort(input.powerType)) {
         findIn(m_cohortCards, *cohortID, &CohortPlacementGroup::cohortID)->placed = true;
         recalcBattleCost();

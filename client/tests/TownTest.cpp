@@ -72,8 +72,7 @@ struct TownTest : SharedEmpire {
     }
     void enter(EmpirePlayer& player)
     {
-        player.client.game.PlayingShardID = townID;
-        player.client.shards.changeActiveShard(townID);
+        player.client.scenes.changeShard(townID);
         tick(20s);
         ASSERT_TRUE(player.client.shards.playingShard());
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
