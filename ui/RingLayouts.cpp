@@ -21,6 +21,36 @@ std::vector<QPointF> CustomRadialLayout::places(int count) const
     return places;
 }
 
+std::vector<QPointF> ButtonCircle::places(int count) const
+{
+    std::vector<QPointF> places;
+    double step = 360.0 / count;  // degrees between two buttons
+    if (count == 2) step = 58;
+    if (count == 3) step = 50;
+    const double first = count < 4 ? -step * (count - 1) / 2 : 0;
+    for (int i = 0; i < count; ++i) {
+        const double angle = (first + i * step) * M_PI / 180;
+        places.emplace_back(radius * std::sin(angle), -radius * std::cos(angle));
+    }
+    return places;
+}
+
+std::vector<QPointF> ButtonPair::places(int) const
+{
+    constexpr double kBetweenButtons = 108;
+    double cross = -radius;
+    double tick = radius;
+    if (side < 0) {
+        cross = -radius - kBetweenButtons;
+        tick = -radius;
+    }
+    if (side > 0) {
+        cross = radius;
+        tick = radius + kBetweenButtons;
+    }
+    return {{cross, 0}, {tick, 0}};
+}
+
 std::vector<QPointF> CustomCurvedLayout::places(int count) const
 {
     std::vector<QPointF> places;

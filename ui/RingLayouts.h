@@ -22,6 +22,21 @@ struct CustomRadialLayout {
     std::vector<QPointF> places(int count) const;
 };
 
+/// A circle, clockwise from the top; up to three buttons stay above the middle.
+struct ButtonCircle {
+    double radius;
+
+    std::vector<QPointF> places(int count) const;
+};
+
+/// A cross on the left and a tick on the right. At the screen's edge both are on the side that has room.
+struct ButtonPair {
+    double radius;
+    int side = 0;  // -1 = both left, 1 = both right
+
+    std::vector<QPointF> places(int) const;
+};
+
 /// Bent rows along an axis. Unused part of the agreed interface.
 struct CustomCurvedLayout {
     // The bend, in x and y. Multiplied by a button's distance from `centerpoint`, it is added to the step from the

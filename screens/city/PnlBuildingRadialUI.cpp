@@ -28,7 +28,6 @@
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
-#include "screens/city/RingLayouts.h"
 #include "screens/city/RingTexts.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/DrawRoadsMode.h"
@@ -506,7 +505,7 @@ void PnlBuildingRadialUI::follow()
     if (drawsRoads) {  // at the bottom, as the map is needed for drawing
         if (m_shownRadius == 0) {
             m_shownRadius = kRadiusForRoads;
-            m_ring.show(ButtonPair{kRadiusForRoads});
+            m_ring.show(ui::ButtonPair{kRadiusForRoads});
         }
         ring.set("radius", 0);
         constexpr double kAboveBottom = 190;
@@ -518,7 +517,7 @@ void PnlBuildingRadialUI::follow()
     const double radius = std::clamp(halfBuilding + kGapToBuilding, narrowest, kWidestRing);
     if (std::abs(radius - m_shownRadius) > kVisibleChange) {
         m_shownRadius = radius;
-        m_ring.show(ButtonCircle{radius});
+        m_ring.show(ui::ButtonCircle{radius});
         // The texts stay below the building, however few buttons there are.
         ring.set("radius", radius);
         ring.set("buttonsArea",
@@ -551,7 +550,7 @@ void PnlBuildingRadialUI::followCarried()
     if (std::abs(radius - m_shownRadius) > kVisibleChange || side != m_side) {
         m_shownRadius = radius;
         m_side = side;
-        m_ring.show(ButtonPair{radius, side});
+        m_ring.show(ui::ButtonPair{radius, side});
     }
     m_ring.setPlace(centre);
 }
