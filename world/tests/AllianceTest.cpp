@@ -16,9 +16,7 @@ using enum ErrorCodes;
 using enum AllianceHouseActions;
 
 /// Players and simulated citizens, through the calls of a client.
-struct AllianceTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world, "Anna"};
+struct AllianceTest : testing::Test, OneVisitor {
     Visitor bruno{world, "Bruno"};
     Visitor carla{world, "Carla"};
 
@@ -266,7 +264,7 @@ TEST_F(AllianceTest, thePrincepsDecidesAboutApplicants)
     const auto waitForAnswer = [&] { tickUntil(world, isMember, 1h); };
     waitForAnswer();
     EXPECT_FALSE(isMember()) << "the deputy leaves it to Anna";
-    world.citizens.find(anna.userID)->lastSeen = world.now() - 24h;
+    citizen().lastSeen = world.now() - 24h;
     waitForAnswer();
     EXPECT_TRUE(isMember()) << "Anna is absent";
 }
@@ -365,7 +363,7 @@ TEST_F(AllianceTest, citizensDontWaitForAnAbsentPrinceps)
     world.alliances.apply(annasAllianceID(), *applicant, /*rank=*/1);
     tick(world, kEverybodysTurn);
     EXPECT_TRUE(world.alliances.appliedTo(*applicant));
-    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    citizen().lastSeen = world.now() - 11 * 24h;
     tick(world, kEverybodysTurn);
     EXPECT_FALSE(world.alliances.appliedTo(*applicant));
 }
@@ -402,11 +400,11 @@ TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
     findIn(*world.alliances.find(allianceID)->members, anna.userID, &AllianceMember::UserID)->joinDate -= 1h;
 
     const auto isLeader = [&] { return IsPrincep(*world.alliances.memberOf(anna.userID)); };
-    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    citizen().lastSeen = world.now() - 11 * 24h;
     tickUntil(
         world, [&] { return !isLeader(); }, 1h);
     EXPECT_FALSE(isLeader());
-    world.citizens.find(anna.userID)->lastSeen = world.now();
+    citizen().lastSeen = world.now();
     tickUntil(world, isLeader, 1h);
     EXPECT_TRUE(isLeader());
 }
@@ -422,7 +420,7 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
         CastDuxVote::grant(world.alliances, *world.citizens.find(princepsOf(alliance)), vote);
     const auto leads = [&] { return isDux(*world.alliances.find(annasAllianceID())); };
     ASSERT_TRUE(leads());
-    world.citizens.find(anna.userID)->lastSeen = world.now() - 11 * 24h;
+    citizen().lastSeen = world.now() - 11 * 24h;
     tick(world, kEverybodysTurn);
     EXPECT_TRUE(leads());
     create(bruno, "Friends of Bacchus");
@@ -437,7 +435,7 @@ TEST_F(AllianceTest, anAbsentDuxStaysInOfficeIfTheHouseHasNoOtherPlayers)
 
 TEST_F(AllianceTest, aDuxWhoHasResignedIsNotElectedAgainAtOnce)
 {
-    world.citizens.find(anna.userID)->rank = 500;  // the highest in the house
+    citizen().rank = 500;  // the highest in the house
     create(anna, "Friends of Vesta");
     Alliance& annasAlliance = *world.alliances.find(annasAllianceID());
     world.alliances.joinHouse(annasAlliance, SenateGods::Jupiter, world.now());
@@ -468,7 +466,7 @@ TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
 /// house.
 TEST_F(AllianceTest, friendsWhoStillPlayReplaceAnAbsentPrinceps)
 {
-    world.citizens.find(anna.userID)->rank = 30;
+    citizen().rank = 30;
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
     const int32_t allianceID = annasAllianceID();
     std::vector<int64_t> absent{anna.userID};

@@ -21,12 +21,7 @@
 namespace {
 
 /// Anna among simulated neighbours, one of whom is her friend, and another her rival.
-struct CompanionsTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world, "Anna"};
-
-    Citizen& player() { return *world.citizens.find(anna.userID); }
-    Shard& city() { return world.firstCity(); }
+struct CompanionsTest : testing::Test, OneVisitor {
     /// Lets days pass without a server, then an hour in which Anna plays, or less when `isReached` returns true.
     bool playAfter(int days, const std::function<bool()>& isReached)
     {
@@ -38,7 +33,7 @@ struct CompanionsTest : testing::Test {
     bool play(std::chrono::seconds time, const std::function<bool()>& isReached)
     {
         const auto playAndLook = [&] {
-            world.updateLastSeen(player());
+            world.updateLastSeen(citizen());
             return isReached();
         };
         tickUntil(world, playAndLook, time);
@@ -74,7 +69,7 @@ TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
 {
     ASSERT_FALSE(playAfter(2, [&] { return hasLetter("FriendHello"); })) << "the rival comes first";
     ASSERT_TRUE(playAfter(1, [&] { return hasLetter("FriendHello"); }));
-    const int64_t friendID = player().companions.friendID;
+    const int64_t friendID = citizen().companions.friendID;
     anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "I'm coming."});
     EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("Answer", friendID); }));
     EXPECT_EQ(world.letters.newest(anna.userID, /*count=*/1).front().senderUserID, friendID);
@@ -89,12 +84,12 @@ TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
 
 TEST_F(CompanionsTest, aFriendJoinsASiege)
 {
-    ASSERT_TRUE(play(1h, [&] { return player().companions.friendID > 0; }));
+    ASSERT_TRUE(play(1h, [&] { return citizen().companions.friendID > 0; }));
     const int64_t place = listFreePlaces(world, world.firstShardID()).front();
-    Legion& besieger = player().legions.front();
+    Legion& besieger = citizen().legions.front();
     standBefore(besieger, place, world.now());
     besieger.hostile = true;
-    const Citizen& neighbour = *world.citizens.find(player().companions.friendID);
+    const Citizen& neighbour = *world.citizens.find(citizen().companions.friendID);
     const auto findOwnClaim = [&] {
         const Place* besieged = world.places.find(place);
         return besieged && (besieged->ownerShardID == world.firstShardID() || !besieged->claims.empty());
@@ -110,27 +105,27 @@ TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
     Report report;
     report.reportType = typeOf(MoreReportTypes::Place_Besieged);
     report.shardID = place;
-    world.reports.write(player(), report, world.now());
+    world.reports.write(citizen(), report, world.now());
     const std::vector<std::string> kNothing;
-    EXPECT_EQ(listNews(world, player(), 24h), kNothing) << "without a legion of Anna's";
-    Legion& guard = player().legions.front();
+    EXPECT_EQ(listNews(world, citizen(), 24h), kNothing) << "without a legion of Anna's";
+    Legion& guard = citizen().legions.front();
     standBefore(guard, place, world.now());
-    player().cityData.insert(player().cityData.begin(), PlayerCityData());  // an earlier city, which Anna has lost
-    EXPECT_EQ(listNews(world, player(), 24h), std::vector<std::string>{"PlaceSaved"});
-    EXPECT_EQ(listNews(world, player(), 0h), kNothing);
+    citizen().cityData.insert(citizen().cityData.begin(), PlayerCityData());  // an earlier city, which Anna has lost
+    EXPECT_EQ(listNews(world, citizen(), 24h), std::vector<std::string>{"PlaceSaved"});
+    EXPECT_EQ(listNews(world, citizen(), 0h), kNothing);
 }
 
 TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello", player().companions.rivalID); }));
-    const Citizen& rival = *world.citizens.find(player().companions.rivalID);
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello", citizen().companions.rivalID); }));
+    const Citizen& rival = *world.citizens.find(citizen().companions.rivalID);
     anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "We'll see."});
     EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("AnswerOfRival", rival.userID); })) << "not the friend";
-    player().rank = rival.rank + 1;
+    citizen().rank = rival.rank + 1;
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalBehind", rival.userID); }));
-    EXPECT_FALSE(playAfter(2, [&] { return rival.rank > player().rank; })) << "too early";
+    EXPECT_FALSE(playAfter(2, [&] { return rival.rank > citizen().rank; })) << "too early";
     EXPECT_TRUE(playAfter(5, [&] { return hasLine("RivalAhead", rival.userID); }));
-    EXPECT_GT(rival.rank, player().rank);
+    EXPECT_GT(rival.rank, citizen().rank);
 }
 
 TEST_F(CompanionsTest, lettersAreAnsweredAndMembersWelcomed)
@@ -144,14 +139,14 @@ TEST_F(CompanionsTest, lettersAreAnsweredAndMembersWelcomed)
     }));
 
     constexpr int32_t kAlliance = 1;
-    setAlliance(world, player(), kAlliance);
+    setAlliance(world, citizen(), kAlliance);
     EXPECT_TRUE(play(1h, [&] { return hasLetter("AllianceGreeting"); }));
 }
 
 TEST_F(CompanionsTest, anAllianceThanksForTheGloryOfItsVictory)
 {
     constexpr int32_t kAlliance = 1;
-    setAlliance(world, player(), kAlliance);
+    setAlliance(world, citizen(), kAlliance);
     ASSERT_TRUE(play(1h, [&] { return hasLetter("AllianceGreeting"); }));
     const SenateGods house = world.alliances.houseOfPlayer(anna.userID);
     const auto isThankedAfterVictory = [&] {
@@ -183,7 +178,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         std::set<std::string> texts;
         std::string last;
         for (int time = 0; time < 9; ++time) {
-            const std::string text = nextText(player(), occasion);
+            const std::string text = nextText(citizen(), occasion);
             EXPECT_NE(std::exchange(last, text), text) << "never the same one twice in a row";
             texts.insert(translateNeighbour(neighbourText(text, {"Anna", "Bruno", "Carla"})));
         }

@@ -32,17 +32,13 @@ namespace {
 using enum CityLeaderActions;
 
 /// Anna leads a city with simulated residents.
-struct CouncilTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world, "Anna"};
-
+struct CouncilTest : testing::Test, OneVisitor {
     void SetUp() override
     {
-        world.citizens.find(anna.userID)->rank = 41;  // high enough for the senate
+        citizen().rank = 41;  // high enough for the senate
         makeLeader(city(), slotOf(anna.userID));
         slotOf(anna.userID).set_SR2_CurrentVotes(1000);
     }
-    Shard& city() { return world.firstCity(); }
     ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
     std::vector<int64_t> otherResidents()
     {
@@ -54,7 +50,7 @@ struct CouncilTest : testing::Test {
     /// Lets Anna win more places than others can make up for by donations.
     void serveCity()
     {
-        for (int place = 0; place < 12; ++place) recordService(world, *world.citizens.find(anna.userID));
+        for (int place = 0; place < 12; ++place) recordService(world, citizen());
     }
     CityLeaderAction_ReturnData decide(CityLeaderActions action, int64_t userID)
     {
@@ -151,7 +147,7 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
     std::vector<int64_t> neighbours = otherResidents();
     std::erase_if(neighbours, [&](int64_t userID) { return hasLeft(*world.citizens.find(userID)); });
     std::erase(neighbours, brunosID);
-    world.citizens.find(anna.userID)->companions.friendID = neighbours.front();  // the first one to vote
+    citizen().companions.friendID = neighbours.front();  // the first one to vote
     world.citizens.find(brunosID)->companions.friendID = neighbours.back();
     makeLeader(city(), slotOf(brunosID));
     updateCityLeader(world, world.firstShardID());
@@ -229,7 +225,7 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
 TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
 {
     Senate& senate = world.senate;
-    Citizen& senator = *world.citizens.find(anna.userID);
+    Citizen& senator = citizen();
     const int64_t rivalID = otherResidents().front();
     const auto seatInRow = [](int row) {
         return findIn(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)->nodeID;
@@ -270,8 +266,7 @@ TEST_F(CouncilTest, aVoteForTributeEndsWithItsDay)
 
 TEST_F(CouncilTest, reportsAnEviction)
 {
-    Citizen& citizen = *world.citizens.find(anna.userID);
-    loseCity(world, citizen, kFirstHome, CityLostReasons::Inactivity);
+    loseCity(world, citizen(), kFirstHome, CityLostReasons::Inactivity);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::CityLost), 1);
 }
 
@@ -396,7 +391,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
         skipTime(world, 45h);  // the session lasts for two days
         Report report;
         report.reportType = type;
-        world.reports.write(*world.citizens.find(anna.userID), report, world.now());
+        world.reports.write(citizen(), report, world.now());
         tickUntil(
             world, [&] { return listChat().size() > numLines; }, 1h);
         ASSERT_EQ(listChat().size(), numLines + 1) << nameOf(type);

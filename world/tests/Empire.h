@@ -15,6 +15,16 @@ struct BothWorlds {
     World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
 };
 
+/// Anna among simulated neighbours, in a world with its complete map.
+struct OneVisitor {
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
+    Visitor anna{world, "Anna"};
+
+    /// Anna's record.
+    Citizen& citizen() { return *world.citizens.find(anna.userID); }
+    Shard& city() { return world.firstCity(); }
+};
+
 /// Returns the IDs of the map's places for which `isWanted` returns true. Villages are left out.
 template <class IsWanted> std::vector<int64_t> listPlaces(const World& world, IsWanted isWanted)
 {

@@ -14,18 +14,13 @@ using enum CityLeaderActions;
 constexpr auto kDay = 24h;
 
 /// A world that runs for an hour each evening. Anna leads the city.
-struct EveningsTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world, "Anna"};
-
+struct EveningsTest : testing::Test, OneVisitor {
     void SetUp() override
     {
         citizen().rank = 41;
         makeLeader(city(), *city().getUserShardResources(anna.userID));
         city().getUserShardResources(anna.userID)->set_SR2_CurrentVotes(1000);
     }
-    Citizen& citizen() { return *world.citizens.find(anna.userID); }
-    Shard& city() { return world.firstCity(); }
     void passEvening() { world.pass(1h); }
     void passNight() { skipTime(world, 23h); }
 };

@@ -23,20 +23,15 @@ namespace {
 constexpr auto kDay = 24h;
 
 /// The parameter is the number of days without a server.
-struct RestTest : testing::TestWithParam<int> {
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    Visitor anna{world, "Anna"};
-
-    Shard& city() { return world.firstCity(); }
+struct RestTest : testing::TestWithParam<int>, OneVisitor {
     ShardResources annasResources() { return *city().getUserShardResources(anna.userID); }
     void pauseServer() { skipTime(world, GetParam() * kDay); }
 };
 
 TEST_P(RestTest, aCitysLeaderStaysInOffice)
 {
-    Citizen& citizen = *world.citizens.find(anna.userID);
-    citizen.rank = 60;
-    copyRankAndAbilities(world, citizen);
+    citizen().rank = 60;
+    copyRankAndAbilities(world, citizen());
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(100);
     makeLeader(city(), annasResources());
     annasResources().set_SR2_CurrentVotes(300);
@@ -49,7 +44,7 @@ TEST_P(RestTest, aCitysLeaderStaysInOffice)
 
 TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
 {
-    world.citizens.find(anna.userID)->rank = 30;
+    citizen().rank = 30;
     const CreateAllianceParams request{.allianceName = "Friends of Vesta"};
     ASSERT_TRUE(anna.call(request).Success);
     const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
@@ -79,7 +74,7 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
 
 TEST_P(RestTest, anEvictionIsPostponed)
 {
-    PlayerCityData& suburb = world.citizens.find(anna.userID)->cityData[0];
+    PlayerCityData& suburb = citizen().cityData[0];
     suburb.evictionNoticeReason = EvictionReasons::Eviction;
     suburb.evictionNoticeTime = world.now() + 3 * kDay;
     annasResources().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
@@ -90,14 +85,13 @@ TEST_P(RestTest, anEvictionIsPostponed)
 
 TEST_P(RestTest, whoMovesOneSuburbDoesntProtectTheOthers)
 {
-    Citizen& citizen = *world.citizens.find(anna.userID);
-    citizen.safeUntil = {};
-    citizen.cityData[0].LastMove = world.now() - 20 * kDay;
-    citizen.cityData[1].LastMove = world.now();
+    citizen().safeUntil = {};
+    citizen().cityData[0].LastMove = world.now() - 20 * kDay;
+    citizen().cityData[1].LastMove = world.now();
     pauseServer();
-    EXPECT_EQ(citizen.safeUntil, DateTime()) << "it belongs to all suburbs";
-    EXPECT_EQ(citizen.cityData[0].LastMove, world.now() - (GetParam() + 20) * kDay);
-    EXPECT_EQ(citizen.cityData[1].LastMove, world.now() + kFairTime - kPeaceAfterMove);
+    EXPECT_EQ(citizen().safeUntil, DateTime()) << "it belongs to all suburbs";
+    EXPECT_EQ(citizen().cityData[0].LastMove, world.now() - (GetParam() + 20) * kDay);
+    EXPECT_EQ(citizen().cityData[1].LastMove, world.now() + kFairTime - kPeaceAfterMove);
 }
 
 /// A house has five days to answer an application, otherwise the alliance joins.
