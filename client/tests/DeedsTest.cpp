@@ -53,12 +53,7 @@ struct GameWithWell {
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }
     /// Returns whether the client shows the city as the server has it.
     bool showsServersCity() { return client.shards.playingShard() && anna.image() == world.firstCity().innerSpace; }
-    void tick()
-    {
-        anna.update();
-        endCycle(world, clock);
-        anna.update();
-    }
+    void tick() { endCycle(world, clock, anna); }
     /// After the return to a city the client is an update behind for some seconds.
     void catchUp()
     {

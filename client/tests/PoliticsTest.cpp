@@ -24,14 +24,7 @@ struct Politics : testing::Test {
         tick();
         tick();
     }
-    void tick()
-    {
-        anna.update();
-        bruno.update();
-        endCycle(world, clock);
-        anna.update();
-        bruno.update();
-    }
+    void tick() { endCycle(world, clock, anna, bruno); }
     int64_t userIDOf(const LocalPlayer& player) const { return player.client.user.userID; }
     /// Expects the client to know the same about the player's alliance as the server.
     void expectAgreement(const LocalPlayer& player)
