@@ -208,14 +208,16 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     EXPECT_EQ(ui::Label(end, "center/RewardsPanel/txtNoRewards").text(), expectedText);
 }
 
-/// Returns a legion of four full cohorts.
-static Legion legionOf(TroopTypes troop)
+/// Leads four full cohorts of these troops against an army.
+static bool openBattle(ClientBattles& battles, TroopTypes troop, int tacticalPoints)
 {
     Cohort_FormationSetup cohort;
     fillCohort(cohort, troop);
     Legion legion;
     legion.formations.emplace(4, cohort);
-    return legion;
+    const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
+    const auto enemy = battle::readyArmies().front().enemy();
+    return enemy && battles.openTest(*enemy, legion, researchLevels, tacticalPoints);
 }
 
 TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
@@ -240,12 +242,8 @@ TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
 TEST(Battle, TapsThatGiveNoOrderCostNothing)
 {
     FullDesk desk;
-    const Legion legion = legionOf(TroopTypes::Legionary);
     ClientBattles& battles = desk.client.battles;
-    const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
-    constexpr int kPoints = 20;
-    ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
-                                 researchLevels, kPoints));
+    ASSERT_TRUE(openBattle(battles, TroopTypes::Legionary, /*tacticalPoints=*/20));
     battles.DoBattle();
     battles.map.mayPause = true;
     battles.map.shouldBePaused = true;
@@ -292,11 +290,8 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
 TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
 {
     FullDesk desk;
-    const Legion legion = legionOf(TroopTypes::RangedVelite);
     ClientBattles& battles = desk.client.battles;
-    const std::vector<int32_t> researchLevels(kAttackerResearches, 1);
-    ASSERT_TRUE(battles.openTest(battle::readyArmies().front().enemy().value_or(ShardArmy_Army()), legion,
-                                 researchLevels, /*tacticalPoints=*/0));
+    ASSERT_TRUE(openBattle(battles, TroopTypes::RangedVelite, /*tacticalPoints=*/0));
     battles.DoBattle();
     placeCohorts(battles);
     const auto& cards = battles.cohortPlacementGroups();

@@ -81,6 +81,11 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
 }
 
 struct AlliancesPanel : PlayerAtDesk {
+    void SetUp() override
+    {
+        PlayerAtDesk::SetUp();
+        openCity();
+    }
     /// Lets a player found an alliance, and returns its ID.
     int32_t foundAlliance(LocalPlayer& founder)
     {
@@ -93,7 +98,6 @@ struct AlliancesPanel : PlayerAtDesk {
 
 TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
 {
-    openCity();
     const int32_t alliance = foundAlliance(player);
     auto& panel = desk->canvas.open<PnlAlliance>();
     panel.ShowPanel({ui::AlliancePanelTypes::showAllAlliances});
@@ -113,7 +117,6 @@ TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
 // After the alliance is founded, the back button must not lead to the form again.
 TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
 {
-    openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     for (const auto view : {ui::AlliancePanelTypes::createAlliance, ui::AlliancePanelTypes::houses,
                             ui::AlliancePanelTypes::createAlliance})
@@ -129,7 +132,6 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
 // On a slow line the player has turned to another view, or ticks a box that shows nothing of it yet.
 TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
 {
-    openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
     const int32_t alliance = foundAlliance(bruno);
@@ -164,7 +166,6 @@ TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
 // The button that applies also withdraws the application as soon as the server has answered.
 TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
 {
-    openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
     const int32_t alliance = foundAlliance(bruno);
@@ -188,7 +189,6 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
 // The page of the alliance that the player has applied to gets the buttons of a member.
 TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
 {
-    openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
     const int32_t alliance = foundAlliance(bruno);
@@ -239,7 +239,6 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
 
 TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
 {
-    openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     foundAlliance(player);
     Alliance ownAlliance = *client.alliance.UserAlliance();
@@ -273,7 +272,6 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
 
 TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
 {
-    openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     foundAlliance(player);
     Alliance ownAlliance = *client.alliance.UserAlliance();
@@ -298,7 +296,6 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
 
 TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
 {
-    openCity();
     auto& panel = desk->canvas.open<PnlAlliance>();
     foundAlliance(player);
     Alliance ownAlliance = *client.alliance.UserAlliance();

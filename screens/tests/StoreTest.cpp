@@ -254,6 +254,11 @@ TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
 }
 
 struct CardsAtDesk : PlayerAtDesk {
+    void SetUp() override
+    {
+        PlayerAtDesk::SetUp();
+        openHome();
+    }
     /// Gives the player `count` cards of each of the first types.
     void giveCards(size_t numTypes, int count)
     {
@@ -268,7 +273,6 @@ struct CardsAtDesk : PlayerAtDesk {
 TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
 {
     using enum Cards;
-    openHome();
     Player& user = client.user;
     user.rank = 400;  // enough for every card
     Shard& city = *client.shards.playingShard();
@@ -319,7 +323,6 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
 // Choosing cards to cash in takes many taps, and one beside the panel would discard them all.
 TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
 {
-    openHome();
     giveCards(20, 3);
     auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
     ASSERT_TRUE(waitUntilOpen(panel));
@@ -343,7 +346,6 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
 // The connection may fail, or the cards were used on another machine.
 TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
 {
-    openHome();
     giveCards(20, 3);
     auto& panel = desk->canvas.open<PnlCards>(CardCategories::All, ui::Action(), ui::Action());
     const ui::Item content(&panel.fader(), "mainPanel/Content");
@@ -363,7 +365,6 @@ TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
 TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
 {
     using enum Cards;
-    openHome();
     client.user.rank = 400;  // enough for every card
     giveCards(size_t(CityCentre_Hospital_Level_3) + 1, 1);
     Shard& city = *client.shards.playingShard();
@@ -382,7 +383,6 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
 // While the question about a slot for daily cards is open, another device opens that slot. The next one costs more.
 TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
 {
-    openHome();
     client.user.setVavurod(1000);
     const auto openSlots = [&](int count) {
         AccountAnswer status;
