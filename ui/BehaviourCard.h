@@ -1,33 +1,24 @@
 #pragma once
 
+#include "ui/CardRow.h"
 #include "ui/Controls.h"
 
 namespace ui {
 
-/// The values that a card shows.
-struct CardLook {
-    Text sprite;  // such as "CardsSheet/Army_Speed_Boost"
-    Text name;
-    int tier = 1;
-    Text effect{};     // "+25 %"
-    Text time{};       // "8 h"
-    Text commodity{};  // sprite of the card's goods
-};
-
 /// A game card: `BehaviourCard { objectName: "card" }`. In lists, StoreCard.qml fills it from a CardRow.
 struct BehaviourCard : Kind<"turnTime"> {
     using Kind::Kind;
-    void show(const CardLook& look) const
+    void show(const CardRow& card) const
     {
-        set("sprite", look.sprite);
-        set("name", look.name);
-        set("tier", look.tier);
-        set("effect", look.effect);
-        set("time", look.time);
-        set("commodity", look.commodity);
+        set("sprite", card.sprite);
+        set("name", card.name);
+        set("tier", card.tier);
+        set("effect", card.effect);
+        set("time", card.time);
+        set("commodity", card.commodity);
     }
-    /// Shows how many of this card the player has; 0 fades the card. Values below 0, such as kNoCount of ui/CardRow.h,
-    /// hide the number.
+    /// Shows how many of this card the player has; 0 fades the card. Values below 0, such as kNoCount, hide the
+    /// number.
     void SetAmount(int count) const { set("count", count); }
     /// Shows a text below the name: a sentence, or the time left.
     void SetDescription(const Text& text) const { set("note", text); }

@@ -43,16 +43,6 @@ std::string GetCardCommodity(const CardDefinitionData& card)
     return isAboutGoods ? GetComIcon(card.commodity) : std::string();
 }
 
-CardLook lookOf(const CardDefinitionData& card)
-{
-    return {.sprite = GetCardFace(card),
-            .name = GetCardNameString(card),
-            .tier = std::clamp(card.tier, 1, kNumCardTiers),
-            .effect = GetCardEffectString(card),
-            .time = GetCardTimeString(card),
-            .commodity = GetCardCommodity(card)};
-}
-
 std::string describe(const CardDefinitionData& card, ResearchList researches)
 {
     const std::string description = GetCardDescriptionString(card);

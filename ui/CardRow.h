@@ -12,7 +12,7 @@ constexpr int kForSale = -3;  // the player has none, but can buy one
 
 // clang-format off
 
-/// A card in a list, as StoreCard.qml shows it.
+/// The values that a card shows, through StoreCard.qml in lists and BehaviourCard::show() elsewhere.
 RECORD(CardRow, Record,
     (int32_t, id),
     (std::string, sprite),
@@ -30,4 +30,4 @@ RECORD(CardRow, Record,
 // clang-format on
 
 /// A delivery of goods fills a part of the player's store, whose size depends on `researches`.
-CardRow cardRow(const CardDefinitionData& card, int count, ResearchList researches);
+CardRow cardRow(const CardDefinitionData& card, int count = kNoCount, ResearchList researches = {});

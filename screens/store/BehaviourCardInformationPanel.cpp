@@ -11,8 +11,6 @@
 #include "loc/texts/ShopPanel.h"
 #include "model/actions/PlayCard.h"
 #include "screens/store/CardPlay.h"
-#include "ui/CardLooks.h"
-#include "ui/CardRow.h"
 #include "ui/IconNames.h"
 
 #include <cmath>
@@ -25,10 +23,10 @@ void BehaviourCardInformationPanel::Init(Cards card)
     if (!m_definition) return DestroyPanel();
     openingOtherPanel = true;  // keeps the map blurred until this panel has faded away
     heading.setText(key_CardInfo());
-    const ui::CardLook look = ui::lookOf(*m_definition);
-    m_card.show(look);
-    m_name.setText(look.name);
-    m_description.setText(ui::describe(*m_definition, client.user.researches));
+    const CardRow row = cardRow(*m_definition, kNoCount, client.user.researches);
+    m_card.show(row);
+    m_name.setText(row.name);
+    m_description.setText(row.hint);
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
     m_timeLeft.setSentence(fill(Loc::ShopPanel::key_WorksForAnother(), {ui::TimeLeft::kTime}));

@@ -103,7 +103,7 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
          .advisor = AdvType::sntr});
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
-        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(inPlay.card)), shownMode,
+        cardRow(*getCardDefinition(card)), cardRow(*getCardDefinition(inPlay.card)), shownMode,
         [&clock = canvas.client.serverClock, end] { return clock.secondsUntil(end); });
 }
 

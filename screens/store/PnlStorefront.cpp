@@ -17,7 +17,6 @@
 #include "screens/store/StorefrontRegisterPanel.h"
 #include "screens/store/StorefrontVavurodPanel.h"
 #include "screens/store/SubPnlCardPacks.h"
-#include "ui/CardLooks.h"
 #include "ui/CardRow.h"
 #include "ui/Dialogs.h"
 #include "ui/HeldInput.h"

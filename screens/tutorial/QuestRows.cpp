@@ -29,7 +29,7 @@ PrizeCell cellOf(const QuestPrizeItem& prize)
         prize.prizeType == Quest_Prize_Type::Commodity ? nullptr : getCardDefinition(Cards(prize.prizeItem));
     cell.sprite = card ? ui::GetCardFace(*card) : ui::GetComIcon(Commodities(prize.prizeItem));
     cell.playsItself = prize.prizeType == Quest_Prize_Type::InstantPlayCard;
-    if (card) cell.tier = ui::lookOf(*card).tier;
+    if (card) cell.tier = card->tier;
     return cell;
 }
 

@@ -60,7 +60,7 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
 }
 
 /// Shows the new card beside the one in play, which it replaces, extends or follows.
-void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& newCard, const CardLook& inPlay,
+void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardRow& newCard, const CardRow& inPlay,
                                                                 CardPlayModes mode,
                                                                 std::function<int64_t()> secondsLeft)
 {

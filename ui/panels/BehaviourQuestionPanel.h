@@ -21,7 +21,7 @@ public:
 
     /// Compares the card that the player wants to play with the one in play. `secondsLeft` returns how long the card in
     /// play still has an effect; at 0 the question closes.
-    void ShowReplaceExtendCardContWithCards(const CardLook& newCard, const CardLook& inPlay, CardPlayModes mode,
+    void ShowReplaceExtendCardContWithCards(const CardRow& newCard, const CardRow& inPlay, CardPlayModes mode,
                                             std::function<int64_t()> secondsLeft);
 
     /// Waits until the account's e-mail address is verified. The player can correct the address and request another

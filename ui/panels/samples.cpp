@@ -43,9 +43,10 @@ void samples_ui(ui::Samples& samples)
             CreateQuestionPanel(canvas, {.heading = "Play card",
                                          .message = "The card in play is lost.",
                                          .answers = {{.text = "Play card", .isDangerous = true}, {"Cancel"}}});
-        panel.ShowReplaceExtendCardContWithCards({"CardsSheet/Army_Speed_Boost", "Quick march", 3},
-                                                 {"CardsSheet/Command_Point_Boost", "Command", 2},
-                                                 CardPlayModes::replace, [] { return kSecondsLeft; });
+        panel.ShowReplaceExtendCardContWithCards(
+            {.sprite = "CardsSheet/Army_Speed_Boost", .name = "Quick march", .tier = 3},
+            {.sprite = "CardsSheet/Command_Point_Boost", .name = "Command", .tier = 2}, CardPlayModes::replace,
+            [] { return kSecondsLeft; });
     });
     samples.add("Question for an e-mail address", [](UICanvasManager& canvas) {
         CreateQuestionPanel(canvas, {}).ShowEmailVerification("aurelia@example.org", [] {});
