@@ -1,20 +1,23 @@
 #pragma once
 
-#include "base/DateTime.h"
+#include "base/Record.h"
 
 #include <array>
 #include <string>
 
+// clang-format off
+
 /// The format of a remaining time. The default is "1d:2h:3m:4s".
-struct TimeStyle {
-    bool humanReadable = false;  // "2 hours" instead of "2h"
-    bool leadingZero = false;    // "02h"; no effect with humanReadable
-    bool shortendedHrs = false;  // "2 hrs" instead of "2 hours"
-    bool showColons = true;
-    int numSignificantvalues = 4;    // maximum number of units
-    bool ignoreAnyZero = false;      // leaves out units that are 0
-    bool spaceAroundColons = false;  // "1d : 2h", or "1d 2h" without colons; without it humanReadable gives "2hours"
-};
+RECORD(TimeStyle, Record,
+    (bool, humanReadable),               // "2 hours" instead of "2h"
+    (bool, leadingZero),                 // "02h"; no effect with humanReadable
+    (bool, shortendedHrs),               // "2 hrs" instead of "2 hours"
+    (bool, showColons, true),
+    (int32_t, numSignificantvalues, 4),  // maximum number of units
+    (bool, ignoreAnyZero),               // leaves out units that are 0
+    (bool, spaceAroundColons))           // "1d : 2h", or "1d 2h" without colons; "2 hours", not "2hours"
+
+// clang-format on
 
 /// "2h 3m", for sentences.
 constexpr TimeStyle kInSentence{.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true};
