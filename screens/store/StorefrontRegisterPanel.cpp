@@ -30,14 +30,9 @@ namespace {
 /// Tells the player that the account exists now, and then logs in with it.
 void logInAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
 {
-    const ui::Action login = [&canvas, account] {
+    ui::CreateInformationPanel(canvas, key_Information(), key_RegisteredAndGoesOn(), [&canvas, account] {
         canvas.to<ui::ways::Login>().LoginAgain(account.username, account.password);
-    };
-    ui::CreateQuestionPanel(canvas, {.heading = key_Information(),
-                                     .message = key_RegisteredAndGoesOn(),
-                                     .answers = {{key_Ok()}},
-                                     .hasExit = false,
-                                     .exitAction = login});  // however the question is closed, also by a tap beside it
+    });
 }
 
 }
