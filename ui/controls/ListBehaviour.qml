@@ -86,6 +86,12 @@ Item {
         // Texts wrap again when the scroll bar appears.
         Qt.callLater(() => { list.forceLayout(); list.positionViewAtEnd() })
     }
+    function pulse(index) {
+        if (index < 0) return
+        list.forceLayout()  // the row may have just been added
+        scrollTo(index)
+        list.itemAtIndex(index)?.pulse?.()
+    }
     function startAnew() {
         isInUse = false
         isNewList = true
@@ -107,6 +113,10 @@ Item {
     Connections {
         target: behaviour.list
         function onMovementStarted() { behaviour.isInUse = true }
+        function onActiveFocusChanged() {
+            const hasFocusItself = behaviour.Window.activeFocusItem === behaviour.list  // not a control within it
+            if (hasFocusItself && behaviour.list.currentIndex < 0) behaviour.moveTo(0)
+        }
     }
     HoverHandler {
         parent: behaviour.list  // within the list it would keep the pointer from the rows

@@ -23,12 +23,7 @@ ListView {
     function tap(index) { currentIndex = index; tapped(index) }
     // Called by buttons within a row; `option` tells them apart.
     function act(index, option) { currentIndex = index; lastOption = option; acted(index, option) }
-    function pulse(index) {
-        if (index < 0) return
-        forceLayout()  // the row may have just been added
-        behaviour.scrollTo(index)
-        itemAtIndex(index)?.pulse?.()
-    }
+    function pulse(index) { behaviour.pulse(index) }
     function startAnew() { behaviour.startAnew() }  // for other contents: back to the top, no row is chosen
     function showEnd() { behaviour.showEnd() }
 
@@ -39,8 +34,6 @@ ListView {
     keyNavigationEnabled: false  // ListBehaviour handles the keys
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
-    // Only if the list itself has the focus, not a control within it
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) behaviour.moveTo(0)
     Keys.onPressed: (event) => behaviour.handleKey(event)
 
     T.ScrollBar.vertical: ScrollRail { id: rail }

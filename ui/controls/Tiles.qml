@@ -26,11 +26,7 @@ GridView {
 
     function tap(index) { currentIndex = index; tapped(index) }
     function act(index, option) { currentIndex = index; lastOption = option; acted(index, option) }
-    function pulse(index) {
-        if (index < 0) return
-        behaviour.scrollTo(index)
-        itemAtIndex(index)?.pulse?.()
-    }
+    function pulse(index) { behaviour.pulse(index) }
     function startAnew() { behaviour.startAnew() }
 
     clip: true
@@ -50,8 +46,6 @@ GridView {
     keyNavigationEnabled: false
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
-    // Only if the list itself has the focus, not a control within it
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) behaviour.moveTo(0)
     Keys.onPressed: (event) => behaviour.handleKey(event)
 
     T.ScrollBar.vertical: ScrollRail {}
