@@ -13,7 +13,8 @@ Item {
     readonly property bool worksAfterWorldEnd: true  // Fader.cpp: can be tapped after the world's end
     signal copied  // the player has tapped to copy the place's number
 
-    implicitHeight: 172
+    width: parent.width
+    height: 130
 
     MouseArea { anchors.fill: parent; z: 1; onClicked: head.copied() }
 

@@ -45,8 +45,6 @@ PanelFrame {
     EmpireCityHeadingSection {
         id: head
         objectName: "HeadingSection"
-        width: parent.width
-        height: 130
         page: panel.page
     }
     Sheet {

@@ -45,7 +45,7 @@ PanelFrame {
             top: parent.top
             bottom: parent.bottom
         }
-        EmpireCityHeadingSection { id: head; width: parent.width; height: 190; page: panel.page }
+        EmpireCityHeadingSection { id: head; height: 190; page: panel.page }
         Facts {
             id: facts
             objectName: "facts"
