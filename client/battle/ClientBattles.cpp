@@ -228,14 +228,8 @@ void ClientBattles::DoBattle()
     m_lastFrame = m_client.clock.machineMilliseconds();
     m_hasSlept = false;
     recalcBattleCost();
-    LockBattleParams request{.thisShardID = m_target.thisShardID,
-                             .legionID = m_target.legionID,
-                             .targetX = m_target.targetX,
-                             .targetY = m_target.targetY,
-                             .targetType = m_target.targetType,
-                             .checksum = m_checksum};
     // Repeated like a deed: a battle that the server has begun and the player can't fight would be lost.
-    m_client.calls.send(CallKind::deed(Topic::Legions), request, m_lifetime,
+    m_client.calls.send(CallKind::deed(Topic::Legions), orderToLock(m_target, m_checksum), m_lifetime,
                         [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); });
 }
 

@@ -101,7 +101,7 @@ bool Commander::fight(const Enemy& enemy)
         m_winsWithCaptainInFront[enemy.armyID] = winsInFront;
     }
 
-    const auto locked = m_player.call(orderToLock(inquiry, army));
+    const auto locked = m_player.call(orderToLock(inquiry, army.checksum));
     return locked.Success && m_player.call(resultOf(locked, *battle)).attackerWins;
 }
 

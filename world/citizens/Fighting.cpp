@@ -42,7 +42,7 @@ Encounter fightBattle(World& world, Citizen& citizen, const Legion& legion, int6
     PreBattle_ReturnData enemy;
     LockBattle_ReturnData locked;
     if (preBattle(world, citizen, look, enemy) != kAccepted) return Encounter::NoEnemy;
-    if (lockBattle(world, citizen, orderToLock(look, enemy), locked) != kAccepted) return Encounter::NoEnemy;
+    if (lockBattle(world, citizen, orderToLock(look, enemy.checksum), locked) != kAccepted) return Encounter::NoEnemy;
 
     const auto battle = battle::setUpBattle(citizen.battleLock->setup).battle;
     if (battle) battle::placeAll(*battle, kPlenty, /*isCaptainInFront=*/false);

@@ -63,11 +63,9 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     const auto previewed = anna.call(preview);
     ASSERT_TRUE(previewed.armySetupData) << previewed.ErrorCode;
 
-    LockBattleParams lockRequest = orderToLock(preview, previewed);
-    ++lockRequest.checksum;
-    EXPECT_EQ(anna.call(lockRequest).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
-    lockRequest.checksum = previewed.checksum;
-    const auto locked = anna.call(lockRequest);
+    EXPECT_EQ(anna.call(orderToLock(preview, previewed.checksum + 1)).ErrorCode,
+              toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
+    const auto locked = anna.call(orderToLock(preview, previewed.checksum));
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     const Played played = play(locked);

@@ -40,7 +40,7 @@ struct TwoFighters : TwoPlayers {
             setError(refused, previewed.ErrorCode);
             return refused;
         }
-        return attacker.call(orderToLock(preview, previewed));
+        return attacker.call(orderToLock(preview, previewed.checksum));
     }
     /// On the empire map
     LockBattle_ReturnData lockLegion(Visitor& attacker, int64_t place, const Visitor& defender)

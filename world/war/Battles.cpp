@@ -389,16 +389,6 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     return kAccepted;
 }
 
-LockBattleParams orderToLock(const PreBattleParams& look, const PreBattle_ReturnData& enemy)
-{
-    return {.thisShardID = look.thisShardID,
-            .legionID = look.legionID,
-            .targetX = look.targetX,
-            .targetY = look.targetY,
-            .targetType = look.targetType,
-            .checksum = enemy.checksum};
-}
-
 void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request)
 {
     if (citizen.battleLock && citizen.battleLock->number == request.attackerUID) citizen.battleLock->isConfirmed = true;

@@ -18,8 +18,6 @@ void forgetCampArmies(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
-/// Returns the request that locks the enemy whom the player has looked at.
-LockBattleParams orderToLock(const PreBattleParams& look, const PreBattle_ReturnData& enemy);
 /// The client has received lockBattle()'s answer. From now on the battle is lost if the player doesn't fight it.
 void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request);
 /// For a client's request, another thread fights the battle. Throws NotReady until that is done.
