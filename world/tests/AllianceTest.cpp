@@ -51,7 +51,7 @@ struct AllianceTest : testing::Test, OneVisitor {
         if (m_annasAllianceID == 0) m_annasAllianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
         return m_annasAllianceID;
     }
-    /// Lets Anna's alliance belong since a month to the house that wins the epoch.
+    /// Puts Anna's alliance into the house that wins the epoch, as if it had joined a month ago.
     void joinWinningHouse()
     {
         Alliance& alliance = *world.alliances.find(annasAllianceID());
