@@ -5,5 +5,5 @@
 
 /// A player with an account, and a window of the client. logIn("Anna") doesn't enter a world yet.
 struct AccountAtDesk : OneAccount {
-    FullDesk desk{{1920, 1080}, &client};
+    FullDesk desk{&client};
 };

@@ -71,7 +71,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
         grantResearch(game.citizen(), volley, 1);
     ASSERT_TRUE(game.march());
     Client& client = game.anna->client;
-    FullDesk desk({1920, 1080}, &client);
+    FullDesk desk(&client);
     client.showMessage = [&](const std::string& heading, const std::string&, const ui::Action&) {
         game.lastMessage = heading;
     };
@@ -187,7 +187,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
 {
     LegionAtCamp game;
     ASSERT_TRUE(game.march());
-    FullDesk desk({1920, 1080}, &game.anna->client);
+    FullDesk desk(&game.anna->client);
     ClientBattles& battles = game.battles();
     ASSERT_TRUE(game.scout());
     battles.DoBattle();

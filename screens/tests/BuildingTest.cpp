@@ -486,7 +486,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     const ui::Item trade = openTrade({90, 40});
     EXPECT_EQ(client.things.places.places.size(), numKnownPlaces) << "a panel only reads the empire's state";
     const ui::BehaviourPanel& panel = *desk->canvas.find<PnlBuildingSelectOptions>();
-    const auto picture = [&] { return ui::Item(&panel.fader()).value("picture").toString().toStdString(); };
+    const auto picture = [&] { return panel.fader().property("picture").toString().toStdString(); };
     const auto pictureOf = [](buildingTypes type) { return "image://building/" + std::to_string(toInt(type)) + "/"; };
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[0])));
     const int otherIndex = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;

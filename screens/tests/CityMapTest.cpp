@@ -130,7 +130,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
 {
     const int64_t otherCity = listCities(world, kInnerEmpire).back();
     Client& client = anna.client;
-    FullDesk desk(QSize(1920, 1080), &client);
+    FullDesk desk(&client);
     client.scenes.OpenShardScene(otherCity);
     tick(20s);  // until the city has been loaded
     ASSERT_EQ(client.shards.playingShard()->ShardID, otherCity);

@@ -45,6 +45,7 @@ struct CommsTest : PlayerAtDesk {
         client.mail.setContact(name, UserConnections::Mail_Recent, /*isOn=*/true);
         finishCalls();
     }
+    void sendLetter() { ui::Button(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend").press(); }
     /// Opens the home city, and tells the chat that the player is there.
     void enterHome()
     {
@@ -354,7 +355,7 @@ TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
     panel.draft.title = panel.draft.body = "Salvete";
     const auto countSent = [&] {
-        ui::Button(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend").press();
+        sendLetter();
         finishCalls();
         return client.mail.sent().size();
     };
@@ -381,7 +382,7 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
         desk->tap(panel.GetToggleButtonFromSide("Compose"));
     };
     reopen();  // the form now shows the draft
-    ui::Button(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend").press();
+    sendLetter();
     reopen();
     EXPECT_EQ(panel.draft.body, "Come.");  // it may still be refused
     finishCalls();
@@ -395,7 +396,7 @@ TEST_F(CommsTest, WhatIsTypedAfterSendingIsKept)
     const LocalPlayer bruno(world, clock, "Bruno");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
-    ui::Button(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend").press();
+    sendLetter();
     desk->type(" Soon");
     finishCalls();
     ASSERT_EQ(client.mail.sent().size(), 1u);
@@ -776,7 +777,7 @@ TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
         report.shardID = shardID;
         report.mapX = report.mapY = 20;
         auto& view = desk->canvas.open<BehaviourSubPnlReportView>(report, [] {});
-        EXPECT_EQ(ui::Item(&view.fader(), "btnEye").get()->isVisible(), shardID == home);
+        EXPECT_EQ(ui::Item(&view.fader(), "btnEye").isShown(), shardID == home);
         view.DestroyPanel();
     }
 }

@@ -154,7 +154,7 @@ struct EmpireMapTest : testing::Test {
         changes.alliances.emplace_back().AllianceID = 5;
         changes.alliances.back().HouseID = toInt(SenateGods::Mars);
         player->empire.setEmpireMapData(status, changes);
-        desk = std::make_unique<FullDesk>(QSize(1920, 1080), player.get());
+        desk = std::make_unique<FullDesk>(player.get());
     }
     /// Returns a town that isn't `nearPlace`.
     int64_t findOtherTown() const
@@ -259,7 +259,7 @@ struct TwoSuburbs : SharedEmpire {
     int64_t secondCity = -1;
     int64_t target = -1;  // another city of the inner empire
     Client& client = anna.client;
-    Desk desk{QSize(1920, 1080), &client};
+    Desk desk{&client};
 };
 
 // The pages of places tell what the loaded suburb can do there, and collectors leave from it. So the suburb that the
@@ -461,10 +461,10 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
     auto& ways = desk->canvas.to<ui::ways::Empire>();
     const auto isOpen = [&] { return desk->canvas.findOpen<PnlEmpireCity>() != nullptr; };
     const ui::Item field(&desk->canvas.find("PnlEmpireSearchbar")->fader(), "InputSearchbox/field");
-    field.get()->forceActiveFocus();
+    field.focus();
     desk->type("Capsa");
     ways.OpenEmpireCityPanel(city);
-    field.get()->forceActiveFocus();
+    field.focus();
     desk->press(Qt::Key_Escape);
     EXPECT_FALSE(field.get()->hasActiveFocus());
     EXPECT_TRUE(isOpen());

@@ -91,7 +91,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
     client.game.PlayingShardID = client.empire.places().front().shardID;
     const auto [status, changes] = makeUpdate(client, *map, kMovers, 0);
     client.empire.setEmpireMapData(status, changes);
-    FullDesk desk(QSize(1920, 1080), &client);
+    FullDesk desk(&client);
 
     // Counts only this program's time, whatever else the machine does.
     const std::clock_t cpuStart = std::clock();

@@ -71,7 +71,7 @@ TEST_P(Screens, EveryPanelOpensWithoutWarnings)
     std::set<std::string> shownPanels;
     const Resources& resources = Resources::ofProgram();
     SmallWorld game(resources);
-    FullDesk desk(GetParam(), &game.player.client);
+    FullDesk desk(&game.player.client, GetParam());
     for (const auto& sample : samples.all) {
         SCOPED_TRACE(sample.name);
         desk.warnings.clear();

@@ -5,7 +5,7 @@
 
 /// A desk on which the panels of all families can be opened.
 struct FullDesk : Desk {
-    explicit FullDesk(QSize size = {1920, 1080}, Client* clientOfTest = nullptr) : Desk(size, clientOfTest)
+    explicit FullDesk(Client* clientOfTest = nullptr, QSize size = {1920, 1080}) : Desk(clientOfTest, size)
     {
         ui::registerFamilies(canvas);
     }

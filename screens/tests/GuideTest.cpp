@@ -75,7 +75,7 @@ struct TutorialTest : testing::Test {
     {
         tick();
         client.user.tutorial.hasFinishedTutorialOnAnyWorld = true;  // otherwise the guide can't be skipped
-        desk.emplace(QSize(1920, 1080), &client);
+        desk.emplace(&client);
         collectErrors(client, player.errors);
         client.scenes.OpenShardScene();
         desk->canvas.openOnce<pnlFTUE>();

@@ -67,7 +67,7 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
         hud().showForMap(map);
         EXPECT_EQ(item("mySeal").value("isRankUpDue").toBool(), !isWorldEnded);
         const auto& profile = desk->canvas.openAnew<PnlPlayerInfoAndRankUp>();
-        EXPECT_EQ(ui::Item(&profile.fader()).value("isRankUpDue").toBool(), !isWorldEnded);
+        EXPECT_EQ(profile.fader().property("isRankUpDue").toBool(), !isWorldEnded);
     }
     client.user.isWorldEnded = false;
 

@@ -20,7 +20,7 @@ TEST(LoginScreens, LeadToTheWorlds)
         World world{kStart};
         ASSERT_TRUE(world.admit("Anna", "secret"));
         LocalClient anna(world, clock);
-        FullDesk desk({1920, 1080}, &anna.client);
+        FullDesk desk(&anna.client);
         if (mustVerify) anna.http.requireVerification();
         anna.client.scenes.OpenLoginScene();
         auto& panel = *desk.canvas.find<PnlLogin>();

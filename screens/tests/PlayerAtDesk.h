@@ -21,7 +21,7 @@ struct PlayerAtDesk : testing::Test {
     void SetUp() override
     {
         tick();
-        desk = std::make_unique<FullDesk>(QSize(1920, 1080), &client);
+        desk = std::make_unique<FullDesk>(&client);
     }
     /// The player's record on the server.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }

@@ -193,7 +193,7 @@ TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
     LocalPlayer bruno{world, clock, "Bruno"};
     const int32_t alliance = foundAlliance(bruno);
     panel.ShowAlliance(alliance);
-    const auto shownView = [&] { return ui::Item(&panel.fader()).value("view").toString().toStdString(); };
+    const auto shownView = [&] { return panel.fader().property("view").toString().toStdString(); };
     EXPECT_EQ(shownView(), "notYourAlliance");
     setAlliance(world, citizen(), alliance);
     for (int i = 0; i < 4; ++i) tick();  // until the client has read the file

@@ -77,7 +77,7 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
 TEST(Store, theCardsOfTwoPacksAreShownTogether)
 {
     FullDesk desk;
-    const auto shown = [&] { return ui::Item(&desk.canvas.find("PnlOpenedCards")->fader()).value("cards").toList(); };
+    const auto shown = [&] { return desk.canvas.find("PnlOpenedCards")->fader().property("cards").toList(); };
     const std::vector<Cards> cards = allBetween(Cards(1), Cards(5));
     for (const int expected : {5, 10}) {
         desk.client.cardCollection.opened(cards, 1);

@@ -43,7 +43,7 @@ inline void emitIndex(const ui::Item& item, const char* signal, int index)
 /// A window with a canvas and all services for panels. It collects warnings from the log; correct panels cause none.
 struct Desk {
     /// `clientOfTest`: by default the desk has a client of its own, without a server.
-    explicit Desk(QSize size = {1920, 1080}, Client* clientOfTest = nullptr)
+    explicit Desk(Client* clientOfTest = nullptr, QSize size = {1920, 1080})
         : client(clientOfTest ? *clientOfTest : deskClient.emplace(http, clock))
     {
         setLogSink([this](LogLevel level, std::string_view text) {

@@ -32,7 +32,7 @@ struct OpenedPanel {
         panel = &desk.canvas.open<PnlTest>();
         if (!waitUntilOpen(*panel)) qFatal("The panel does not open");
     }
-    std::string pressed() const { return ui::Item(&panel->fader()).value("pressed").toString().toStdString(); }
+    std::string pressed() const { return panel->fader().property("pressed").toString().toStdString(); }
     ui::Item child(const char* name) const { return ui::Item(panel->fader().findChild<QQuickItem*>(name)); }
 
     Desk& desk;

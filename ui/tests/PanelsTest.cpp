@@ -437,7 +437,7 @@ TEST(Panels, NewsWaitsForARefusal)
 
 TEST(Panels, MessagesStayWithinTheWindow)
 {
-    Desk desk({844, 390});
+    Desk desk(nullptr, {844, 390});
     desk.canvas.SetUIScale(1.3);
     desk.pointAt(QPointF(840, 5));  // the message appears at the pointer
     ui::ShowError(desk.canvas, QString("A very long word of warning ").repeated(8));

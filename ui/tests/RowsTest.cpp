@@ -291,7 +291,7 @@ TEST(Rows, AreNotCoveredByTheTablesTitles)
 // The second button lies below the fold. A page above the view covers both.
 TEST(Reach, ButtonsInACoveredViewCantBeScrolledTo)
 {
-    Desk desk({400, 300});
+    Desk desk(nullptr, {400, 300});
     const ui::Item page = desk.add(R"(import QtQuick; import Rome
         Item {
             width: 400; height: 300
