@@ -32,9 +32,7 @@ struct FullCity : TestCity {
         for (int player = 1; player <= ShardLayout::kNumPlayerSlots; ++player) {
             const int left = kMargin + (player - 1) % kSuburbsPerRow * kSuburb;
             const int top = kMargin + (player - 1) / kSuburbsPerRow * kSuburb;
-            place(Forum, left, top, player, PlayerID(player));
-            ShardResources slot = *getShardResourcePtr(player);
-            slot.set_SR8_UserID(player);
+            ShardResources slot = settle(player, left, top, player, PlayerID(player));
             setServiceResearch(slot, resident.researches);
             // The forum stands on plot 0.
             for (int i = 1; i < kPlotsPerRow * kPlotsPerRow; ++i)
@@ -126,11 +124,10 @@ void placeNearBarbarians(benchmark::State& state)
     TestCity smallCity;
     // Only the owner of an area can build there.
     smallCity.setPlayerZoneMapping(smallCity.getZone(kFreePlot), PlayerID(kPlayer));
-    smallCity.place(buildingTypes::Forum, 20, 20, kPlayer);
-    smallCity.place(buildingTypes::BarbHall1, 15, 10, kHallID, PlayerID::Nobody);
     Player player;
     player.userID = 77;
-    smallCity.getShardResourcePtr(kPlayer)->set_SR8_UserID(player.userID);
+    smallCity.settle(player.userID, 20, 20, kPlayer);
+    smallCity.place(buildingTypes::BarbHall1, 15, 10, kHallID, PlayerID::Nobody);
     for (auto _ : state)
         if (testPlacement(smallCity, player, buildingTypes::House, kFreePlot) != PlacementErrors::NoError)
             return state.SkipWithError("the house was refused");
