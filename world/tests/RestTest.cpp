@@ -113,11 +113,11 @@ TEST_P(RestTest, onlyAHouseOfPersonsGetsMoreTimeToAnswer)
 TEST_P(RestTest, cardsAndProtectionArePostponed)
 {
     for (const std::chrono::hours left : {1h, 4 * kDay}) {
-        Citizen& citizen = *world.citizens.find(anna.userID);
+        Citizen& before = citizen();
         const int64_t town = world.places.ownedBy(world.firstShardID()).front();
         for (DateTime* end :
-             {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
-              &citizen.beatenCamps.emplace_back().comesBack, &citizen.accountCards.emplace_back().endTime,
+             {&before.safeUntil, &before.raidedUntil, &before.capturedUntil, &before.sacredSpaceExpiryDate,
+              &before.beatenCamps.emplace_back().comesBack, &before.accountCards.emplace_back().endTime,
               &world.places.at(town).captureProtectionExpiry, &world.places.at(town).circlesWake})
             *end = world.now() + left;
         ASSERT_TRUE(addCard(annasResources(), {.startTick = city().gameTick(),
