@@ -225,7 +225,7 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 {
     startBattle();
-    anna->http.answerToCalls = HttpAnswer{200, "xerror:17:no", {}};  // the server reports its error 17
+    anna->http.refuseCalls();
     autoResolve(battles());
     anna->update();
     EXPECT_TRUE(battles().isWaitingForResult()) << "the next attempt may succeed";

@@ -144,7 +144,7 @@ const Course kCourses[] = {
      }},
     {"refused", false,
      [](GameWithWell& game, const auto& act) {
-         game.anna.http.answerToCalls = {200, "xerror:302:no", {}};  // the server's error 302
+         game.anna.http.refuseCalls();
          act();
      }},
     {"received only when it is repeated", true,

@@ -69,9 +69,6 @@ struct CommsTest : PlayerAtDesk {
     static constexpr int kAttacksRow = toInt(ReportSections::Attacks) - 1;
     static constexpr int kResearchRow = toInt(ReportSections::Research) - 1;
 
-    /// The server's answer to a call that it refuses, with any error number.
-    static HttpAnswer refusal() { return {200, "xerror:17:refused", {}}; }
-
     static constexpr int64_t kNewReport = -1;  // gets its ID from the server
     static Report reportOf(ReportTypes type, int64_t id)
     {
@@ -336,7 +333,7 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
     };
     EXPECT_EQ(textAfterAnswer(), "");
     EXPECT_EQ(client.mail.sent().size(), 1u);
-    player.http.answerToCalls = refusal();
+    player.http.refuseCalls();
     EXPECT_EQ(textAfterAnswer(), "Come.");
 }
 
@@ -598,7 +595,7 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
     EXPECT_EQ(text(), "");
     EXPECT_EQ(ui::Input(openChat(), "inputField").text(), "");
 
-    player.http.answerToCalls = refusal();
+    player.http.refuseCalls();
     desk->type("Valete");
     ui::Button(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton/btnSend").press();
     desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel();
@@ -620,7 +617,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
     EXPECT_EQ(input.text(), "Quid agis?");
     EXPECT_EQ(client.chat.messages().size(), 1u);
 
-    player.http.answerToCalls = refusal();
+    player.http.refuseCalls();
     desk->press(Qt::Key_Return);
     desk->type("Audi!");
     desk->press(Qt::Key_Return);
@@ -645,7 +642,7 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
     openChat();
     const std::string first(240, 'a');
     const std::string second(100, 'b');
-    player.http.answerToCalls = refusal();
+    player.http.refuseCalls();
     desk->type(first);
     desk->press(Qt::Key_Return);
     desk->type(second);
