@@ -3,6 +3,8 @@
 #include <QFile>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QPointF>
+#include <QRect>
 #include <QString>
 
 #include <string_view>
@@ -21,5 +23,13 @@ inline QJsonObject readJson(const QString& path)
 }
 /// Returns the content of a JSON file in `assets/`. A missing file is logged and gives an empty object.
 QJsonObject assetJson(std::string_view name);
+
+/// Reads [x, y].
+inline QPointF pointOf(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].toDouble()}; }
+/// Reads [x, y, width, height].
+inline QRect areaOf(const QJsonValue& box)
+{
+    return {box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt()};
+}
 
 }

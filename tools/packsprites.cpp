@@ -107,7 +107,7 @@ void readFolder(const QDir& folder, std::vector<Item>& items)
                   .name = name,
                   .isTile = note["kind"] == "tile",
                   .image = QImage(file.filePath()).convertToFormat(QImage::Format_ARGB32),
-                  .pivot = {note["pivot"][0].toInt(), note["pivot"][1].toInt()},
+                  .pivot = engine::pointOf(note["pivot"]).toPoint(),
                   .size = note["size"].toInt(),
                   .points = note["points"].toObject()};
         if (note.isEmpty() || item.image.isNull())
@@ -126,11 +126,11 @@ void readSheet(const QFileInfo& list, std::vector<Item>& items)
     if (all.isNull() || sprites.isEmpty())
         qFatal("%s: no sheet, or its picture is missing", qPrintable(list.filePath()));
     for (auto sprite = sprites.begin(); sprite != sprites.end(); ++sprite) {
-        const auto number = [&](int i) { return sprite.value()[i].toInt(); };
+        const QJsonValue area = sprite.value();
         items.push_back({.collection = list.dir().dirName(),
                          .name = sprite.key(),
-                         .image = all.copy(number(0), number(1), number(2), number(3)),
-                         .pivot = {number(4), number(5)},
+                         .image = all.copy(engine::areaOf(area)),
+                         .pivot = {area[4].toInt(), area[5].toInt()},
                          .pixelsPerUnit = sheet["pixelsPerUnit"].toDouble(1)});
         trim(items.back());
     }

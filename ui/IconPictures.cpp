@@ -10,7 +10,6 @@
 
 #include <QDirIterator>
 #include <QFile>
-#include <QJsonArray>
 #include <QPainter>
 #include <QRegularExpression>
 #include <QSvgRenderer>
@@ -87,14 +86,14 @@ QString IconPictures::file(const QString& name) const
 
 QImage IconPictures::cutOutPlace(const QString& name)
 {
-    const auto area = engine::assetJson("empire/places.json")["sprites"][name].toArray();  // [x, y, width, height]
-    if (area.size() < 4) return {};
+    const QRect area = engine::areaOf(engine::assetJson("empire/places.json")["sprites"][name]);
+    if (area.isEmpty()) return {};
     if (m_places.isNull()) {
         m_places.load(engine::assetFile("empire/places.png"));
         // Freed later, since a panel asks for several places at once
         QTimer::singleShot(0, this, [this] { m_places = {}; });
     }
-    return m_places.copy(area[0].toInt(), area[1].toInt(), area[2].toInt(), area[3].toInt());
+    return m_places.copy(area);
 }
 
 QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)

@@ -3,7 +3,6 @@
 #include "engine/AssetFile.h"
 #include "engine/map/AtlasPage.h"
 
-#include <QJsonArray>
 #include <QJsonObject>
 
 namespace engine {
@@ -43,8 +42,8 @@ void cutOutAll(std::string_view index, QSize page, quint32 texture,
     const QJsonObject sheet = assetJson(index);
     const QJsonObject sprites = sheet["sprites"].toObject();
     for (auto sprite = sprites.begin(); sprite != sprites.end(); ++sprite) {
-        const QJsonArray box = sprite.value().toArray();
-        const QRectF area(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
+        const QJsonValue box = sprite.value();
+        const QRectF area = areaOf(box);
         const QPointF pivot = area.topLeft() + QPointF(box[4].toInt(), box[5].toInt());
         visit(sprite.key().toStdString(), cutOut(area, pivot, sheet["pixelsPerUnit"].toDouble(1), page, texture), area);
     }

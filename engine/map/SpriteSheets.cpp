@@ -37,8 +37,6 @@ int largestTexture()
     return kLargest;
 }
 
-QPoint point(const QJsonValue& pair) { return {pair[0].toInt(), pair[1].toInt()}; }
-
 /// Draws a diamond, the shape of a tile, with the name of the missing picture.
 void drawPlaceholder(QImage& page, const QRectF& area, const QString& name)
 {
@@ -87,15 +85,15 @@ bool SpriteSheets::load(const QString& index)
             const QJsonValue json = picture.value();
             Entry& entry = m_entries[collection.key() + '/' + picture.key()];
             entry = {.block = json["block"].toInt(),
-                     .area = QRect(point(json["at"]), QSize(json["at"][2].toInt(), json["at"][3].toInt())),
-                     .pivot = point(json["pivot"]),
+                     .area = areaOf(json["at"]),
+                     .pivot = pointOf(json["pivot"]),
                      .tiles = json["size"].toInt(),
                      .pixelsPerUnit = json["pixelsPerUnit"].toDouble(1),
                      .isFlat = json["flat"].toBool(),
                      .points = {}};
             const QJsonObject points = json["points"].toObject();
             for (auto pair = points.begin(); pair != points.end(); ++pair)
-                entry.points[pair.key()] = QPointF(pair.value()[0].toDouble(), pair.value()[1].toDouble());
+                entry.points[pair.key()] = pointOf(pair.value());
         }
     }
     return true;

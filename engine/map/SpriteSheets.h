@@ -43,7 +43,7 @@ private:
     struct Entry {  // an entry of the index; lengths are in pixels
         int block = 0;
         QRect area;     // within the block
-        QPoint pivot;   // relative to `area`
+        QPointF pivot;  // relative to `area`
         int tiles = 0;  // length of its footprint in tiles
         double pixelsPerUnit = 1;
         bool isFlat = false;

@@ -6,13 +6,10 @@
 #include "ui/Pictures.h"
 #include "ui/Text.h"
 
-#include <QJsonArray>
 #include <QJsonObject>
 #include <QPainter>
 
 namespace {
-
-QPointF pointOf(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].toDouble()}; }
 
 /// Returns the image's area without its transparent margins.
 QRect solidPart(const QImage& image)
@@ -47,9 +44,9 @@ BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
     const ui::Text name = piece.sprite.spriteName;
     // All sprites without an entry of their own share the one called "*".
     const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();
-    Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};
+    Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), engine::pointOf(details["pivot"]), {}};
     const QJsonObject points = details["points"].toObject();
-    for (const QString& point : points.keys()) part.points[point] = pointOf(points[point]);
+    for (const QString& point : points.keys()) part.points[point] = engine::pointOf(points[point]);
     return part;
 }
 
