@@ -1,6 +1,7 @@
 #include "screens/empire/map/GroundShapes.h"
 
 #include "base/Find.h"
+#include "engine/map/Ground.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/map/Thinned.h"
@@ -27,15 +28,6 @@ bool isRim(QPointF a, QPointF b)
 {
     const auto areBeyond = [](double p, double q, double end) { return (p <= 0 && q <= 0) || (p >= end && q >= end); };
     return areBeyond(a.x(), b.x(), GroundShapes::kWidth) || areBeyond(a.y(), b.y(), GroundShapes::kHeight);
-}
-
-/// Returns a pseudo-random number from -1 to 1, the same for the same arguments.
-double pseudoRandomOf(quint64 key, int number)
-{
-    // These constants of splitmix64 mix all bits.
-    quint64 mixed = (key + quint64(number + 1) * 0x9e3779b97f4a7c15u) * 0xbf58476d1ce4e5b9u;
-    mixed ^= mixed >> 31;
-    return double(mixed >> 20 & 0xffff) / 0x7fff - 1;
 }
 
 /// Returns whether a point lies in a counter-clockwise triangle or on its edge.
@@ -105,15 +97,15 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double leftRoom, double rightRo
     const double maxOffset = std::min(distance * 0.24, 3.2);  // from the straight line
     const int pieces = std::clamp(int(std::lround(distance / kPiece)), 1, 10);
     const QPointF toLeft = unitToLeft(direction);
-    const quint64 key = keyOf(a, b);
+    // From -1 to 1, always the same for this edge
+    const auto random = [edge = int(keyOf(a, b))](int number) { return 2 * engine::randomAt(edge, number) - 1; };
     std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
         const double fraction = double(i) / pieces;
         // A random mixture of one wide bow, an S, and small bends.
         const double bow = std::sin(M_PI * fraction);
-        const double offset = 0.60 * pseudoRandomOf(key, 0) * bow +
-                              0.34 * pseudoRandomOf(key, 1) * std::sin(2 * M_PI * fraction) +
-                              0.30 * pseudoRandomOf(key, i + 1) * std::min(1.0, 2 * bow);
+        const double offset = 0.60 * random(0) * bow + 0.34 * random(1) * std::sin(2 * M_PI * fraction) +
+                              0.30 * random(i + 1) * std::min(1.0, 2 * bow);
         // The room on each side is a triangle, which narrows towards both ends of the line.
         const double shareOfRoom = std::min(1.0, 2 * std::min(fraction, 1 - fraction));
         points.push_back(a + direction * fraction +
