@@ -21,19 +21,15 @@ namespace {
 template <class Test>
 std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
 {
-    std::optional<Building> closest;
-    int nearestDistance = INT_MAX;
-    for (const Building building : shard.buildings()) {
-        const int distance = distanceSquared(tileOf(building), tileOf(source));
-        if (!test(building) || distance >= nearestDistance) continue;
-        nearestDistance = distance;
-        closest.emplace(building);
-    }
+    const std::vector<Building> candidates = shard.findBuildings(test);
+    const Building* closest = findNearest(candidates, INT_MAX, [&](const Building& building) {
+        return distanceSquared(tileOf(building), tileOf(source));
+    });
     if (!closest) return {};
     // The search leads from the closest building back to `source`.
     if (!checkBarbHallInRange(data, shard, tileOf(*closest), getBuildingSize(closest->Type()), range, source))
         return {};
-    return closest;
+    return *closest;
 }
 
 /// Searches for a target with `look`, and returns the next tile on the attacker's way to it.
@@ -72,18 +68,14 @@ std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint st
 std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, int lockedZone)
 {
     const Zones zones(shard);
-    std::optional<EPtr> nearest;
-    int nearestDistance = INT_MAX;
-    for (const EPtr legion : shard.entities()) {
-        if (!isLegion(legion) || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone)) continue;
-        const int distance = distanceSquared(tileOf(legion), tileOf(moving));
-        if (distance >= nearestDistance || distance >= legion.BlockingRadius() * legion.BlockingRadius() ||
-            !can2EntitiesFight(shard, moving, legion))
-            continue;
-        nearestDistance = distance;
-        nearest.emplace(legion);
-    }
-    return nearest;
+    const auto distanceTo = [&](const EPtr& legion) { return distanceSquared(tileOf(legion), tileOf(moving)); };
+    const std::vector<EPtr> legions = allWhere(shard.entities(), [&](const EPtr& legion) {
+        return isLegion(legion) && (lockedZone < 0 || zones[tileOf(legion)] == lockedZone) &&
+               distanceTo(legion) < legion.BlockingRadius() * legion.BlockingRadius() &&
+               can2EntitiesFight(shard, moving, legion);
+    });
+    const EPtr* nearest = findNearest(legions, INT_MAX, distanceTo);
+    return nearest ? std::optional(*nearest) : std::nullopt;
 }
 
 }
