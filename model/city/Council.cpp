@@ -66,8 +66,7 @@ void makeLeader(Shard& shard, ShardResources citizen)
 {
     if (citizen.SR1_Status_IsLeader()) return;
     const int64_t now = shard.gameTick();
-    for (const ShardResources& slot : shard.getAllActiveShardResources())
-        if (slot.SR1_Status_IsLeader()) setIsLeader(slot, false, now);
+    if (const auto formerLeader = getCityLeader(shard)) setIsLeader(*formerLeader, false, now);
     setIsLeader(citizen, true, now);
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
