@@ -31,7 +31,7 @@ constexpr auto kLongestRest = 60ms;
 
 void MapPin::moveTo(QPointF ground)
 {
-    m_position = QVector3D(float(ground.x()), float(ground.y()), 0);
+    m_position = QVector3D(ground);
     parentItem()->parentItem()->update();  // the canvas updates the positions of pins before each frame
 }
 

@@ -99,7 +99,7 @@ void Battlefield::addCamp()
         add("tent", x, y, 1, 180 + 24 * (randomAt(k, 7) - 0.5));
     }
     for (int k = 0; k < 3; ++k) {
-        const QVector3D position(float(17 + k * 15 + 3 * randomAt(k, m_seed)), float(-2 - randomAt(k, 3)), 0);
+        const QVector3D position(QPointF(17 + k * 15 + 3 * randomAt(k, m_seed), -2 - randomAt(k, 3)));
         add("campfire", position.x(), position.y());
         m_fires.push_back(position);
     }

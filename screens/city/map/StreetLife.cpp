@@ -63,8 +63,7 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
             const double age = shareOfCycle(m_time * (0.15 + 0.04 * randomOf(seed)) + double(k) / kPuffs);
             const double size = (6 + 17 * age) * strength;
             const double sway = 5 * std::sin(m_time * 0.7 + seed) * age;
-            const QVector3D position(float(middle.x() + 16 * age * strength + sway),
-                                     float(middle.y() + 62 * age * strength), 0);
+            const QVector3D position(middle + QPointF(16 * age * strength + sway, 62 * age * strength));
             const double alpha = 0.95 * std::min(1.0, age * 6) * (1 - age) * std::min(1.0f, strength + 0.2f);
             layer.addFacingCamera(position, size, Shape::Puff, engine::tint(QColor(228, 222, 214), alpha));
         }
@@ -105,8 +104,8 @@ void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
         const double shine = std::sin(age * M_PI);
         if (shine < 0.15) continue;
         const float length = float(5 + 6 * randomOf(seed + 11)) * float(shine);
-        const float drift = float(8 * age);
-        layer.addOnGround(QVector3D(float(middle.x()) + drift, float(middle.y()), 0), {length, 0, 0}, {0, 1.1f, 0},
-                          Shape::Puff, engine::tint(QColor(255, 255, 245), 0.75 * shine, 0.5));
+        const QPointF drift(8 * age, 0);
+        layer.addOnGround(QVector3D(middle + drift), {length, 0, 0}, {0, 1.1f, 0}, Shape::Puff,
+                          engine::tint(QColor(255, 255, 245), 0.75 * shine, 0.5));
     }
 }
