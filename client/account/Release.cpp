@@ -1,6 +1,7 @@
 #include "client/account/Release.h"
 
 #include "base/Files.h"
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "base/Texts.h"
 #include "base/ValueAt.h"
@@ -14,10 +15,7 @@ namespace {
 
 constexpr size_t kShortestPath = 5;  // characters; shorter entries name no file of the game
 
-bool staysInside(const fs::path& path)
-{
-    return path.is_relative() && std::ranges::none_of(path, [](const fs::path& part) { return part == ".."; });
-}
+bool staysInside(const fs::path& path) { return path.is_relative() && !contains(path, fs::path("..")); }
 
 }
 

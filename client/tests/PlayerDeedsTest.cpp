@@ -19,17 +19,19 @@
 namespace {
 
 struct PlayerDeedsTest : OneScholar {
+    StartResearchParams study;  // the order for the first research on offer
+
     void SetUp() override
     {
         OneScholar::SetUp();
         client.game.PlayingShardID = world.firstShardID();
         prepareResearch([](Researches research) { return research != Researches::Pottery_Production; });
+        study.researchType = getResearchOrder(client.user.rank, client.user.researches).front();
     }
 };
 
 TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 {
-    const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
     EXPECT_TRUE(client.act<StartResearch>(study));
     EXPECT_FALSE(client.act<StartResearch>(study));
     EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10})));
@@ -45,7 +47,6 @@ TEST_F(PlayerDeedsTest, researchAndBuildingDontWaitForEachOther)
 /// Otherwise the panel would show idle scholars, and offer the ordered research again.
 TEST_F(PlayerDeedsTest, aResearchRunsAtOnceAndEndsIfItsOrderFails)
 {
-    const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
     const int points = client.user.researchPoints;
     const int numCompleted = client.user.numCompletedResearches;
     for (const bool isRefused : {true, false}) {
@@ -294,7 +295,6 @@ TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
 
 TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
 {
-    const StartResearchParams study{.researchType = getResearchOrder(client.user.rank, client.user.researches).front()};
     anna.http.changeAnswer = [this](HttpAnswer& answer) {
         answer = {0, {}, "no line"};
         anna.http.keepAnswers();

@@ -267,16 +267,15 @@ TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
 TEST_F(TownTest, isClearedOfScrubByItsCity)
 {
     enter(anna);
-    int location = 0;
-    while (location < ShardLayout::kNumTiles && town().tile(tileOfIndex(location)).type() != logicType::Scrub)
-        ++location;
-    ASSERT_LT(location, ShardLayout::kNumTiles);
-    CreateWorkerCommandParams clear = CreateWorkerCommand::orderToClear(tileOfIndex(location), Commodities::scrub);
+    const std::vector<IPoint> scrub =
+        allWhere(allTiles(), [this](IPoint tile) { return town().tile(tile).type() == logicType::Scrub; });
+    ASSERT_FALSE(scrub.empty());
+    CreateWorkerCommandParams clear = CreateWorkerCommand::orderToClear(scrub.front(), Commodities::scrub);
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);
     ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
     anna.update();
     for (const Shard* shownTown : {&town(), anna.client.shards.playingShard()})
-        EXPECT_EQ(shownTown->tile(tileOfIndex(location)).type(), logicType::Grass);
+        EXPECT_EQ(shownTown->tile(scrub.front()).type(), logicType::Grass);
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "no collector carries the wood home";
     clear.commodity = Commodities::Wood;
     EXPECT_EQ(anna.client.check<CreateWorkerCommand>(clear),
