@@ -102,10 +102,8 @@ Item {
                 markup: head.page.name ?? ""
             }
         }
-        Label {
-            width: parent.width
+        Paragraph {
             visible: markup
-            wrapMode: Text.WordWrap
             markup: head.page.neighbours ?? ""
             color: "#4f5a35"
         }
