@@ -116,15 +116,14 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     CallTable::fillIn(*citizen, reply);
 }
 
-/// Returns the shields ("seals" in records) of all players on the newcomers' island. Those of the main world are in the
-/// empire's file.
-std::vector<TISeals> shieldsOnIsland(World& world)
+/// Returns the seals of all players on the newcomers' island. Those of the main world are in the empire's file.
+std::vector<TISeals> sealsOnIsland(World& world)
 {
-    std::vector<TISeals> shields;
+    std::vector<TISeals> seals;
     world.citizens.forEach([&](const Citizen& citizen) {
-        if (citizen.shield) shields.push_back({{}, citizen.userID, citizen.shield});
+        if (citizen.shield) seals.push_back({{}, citizen.userID, citizen.shield});
     });
-    return shields;
+    return seals;
 }
 
 /// Registers the calls with which a client begins to show a place.
@@ -147,7 +146,7 @@ void addPlaceCalls(CallTable& calls, World& world)
         reply.fortSetups = fortsIn(citizen, *city);
         if (ShardIdentifier::isResourceShard(request.thisShardID))
             reply.resourceShardParentInfo = readStock(world, citizen, request.thisShardID);
-        if (world.plan.isIsland()) reply.seals = shieldsOnIsland(world);
+        if (world.plan.isIsland()) reply.seals = sealsOnIsland(world);
         reply.updateID = city->shard.updateID + 1;  // of the next update
     });
 

@@ -11,7 +11,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Council.h"
 #include "world/citizens/Donations.h"
-#include "world/citizens/NamesAndShields.h"
+#include "world/citizens/NamesAndSeals.h"
 #include "world/citizens/Standing.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
@@ -63,7 +63,7 @@ Citizen& addCitizen(World& world)
 {
     const int number = numberOfCitizen(world.plan, world.simulatedCitizens.number++);
     Citizen& citizen = addPlayerWithoutHome(world, nameOfCitizen(number), /*accountID=*/0);
-    citizen.shield = shieldOfCitizen(number);
+    citizen.shield = sealOfCitizen(number);
     return citizen;
 }
 

@@ -14,7 +14,7 @@ public:
         int64_t number = 0;  // of the file
         bool isComplete = true;
         EmpireStatus status;
-        /// A difference may leave out legions, names and shields that haven't changed since the last complete file.
+        /// A difference may leave out legions, names and seals that haven't changed since the last complete file.
         EmpireChanges changes;
         EmpireFile::Context context;
     };

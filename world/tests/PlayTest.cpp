@@ -584,7 +584,7 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
     EXPECT_GT(slotOf(anna).getCommodity(goods), 0);
 }
 
-TEST_F(PlayTest, storesOnlyValidShields)
+TEST_F(PlayTest, storesOnlyValidSeals)
 {
     const ShieldDefinition design{.surroundColour = 3};
     SetShieldParams request{.shieldDef = Bytes{1, 2}};

@@ -105,13 +105,13 @@ TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
 TEST_F(SimulatedCitizensTest, liveInCitiesThatArentFoundedYet)
 {
     std::set<std::string> names;
-    int numShields = 0;
+    int numSeals = 0;
     world.citizens.forEach([&](const Citizen& citizen) {
         names.insert(citizen.userName);
-        numShields += citizen.shield.has_value();
+        numSeals += citizen.shield.has_value();
         EXPECT_TRUE(citizen.rank >= 12 && citizen.rank <= 200) << citizen.userName;
     });
-    EXPECT_EQ(std::pair(names.size(), numShields), std::pair(size_t{160}, 160));
+    EXPECT_EQ(std::pair(names.size(), numSeals), std::pair(size_t{160}, 160));
 
     const auto occupants = readOccupants();
     EXPECT_EQ(occupants.size(), 24u);

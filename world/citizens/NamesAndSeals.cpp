@@ -1,4 +1,4 @@
-#include "world/citizens/NamesAndShields.h"
+#include "world/citizens/NamesAndSeals.h"
 
 #include "base/ValueAt.h"
 #include "model/records/ShieldBytes.h"
@@ -45,7 +45,7 @@ std::string nameOfCitizen(int number)
     return number % 2 ? combine(kWomen, kWomensSecondNames, pair) : combine(kMen, kMensSecondNames, pair);
 }
 
-Bytes shieldOfCitizen(int number)
+Bytes sealOfCitizen(int number)
 {
     static const auto kSurrounds = GetAvailableShieldSurrounds();
     static const auto kCharges = GetAvailableShieldCharges();
@@ -54,10 +54,10 @@ Bytes shieldOfCitizen(int number)
 
     // The steps between the three colours are no multiples of the number of colours, so that the charge always differs
     // from its background.
-    ShieldDefinition shield{.surround = uint8_t(pick(kSurrounds, number)),
-                            .surroundColour = pick(kColours, number * 3 + 4),
-                            .backgroundColour = pick(kColours, number * 3)};
-    shield.charges.push_back(
+    ShieldDefinition seal{.surround = uint8_t(pick(kSurrounds, number)),
+                          .surroundColour = pick(kColours, number * 3 + 4),
+                          .backgroundColour = pick(kColours, number * 3)};
+    seal.charges.push_back(
         {.chargeID = pick(kCharges, number * 7 + number / 20), .colour = pick(kColours, number * 3 + 7)});
-    return exportToBytes(shield);
+    return exportToBytes(seal);
 }
