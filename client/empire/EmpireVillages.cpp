@@ -94,6 +94,12 @@ std::string EmpireVillages::nameOf(int64_t shardID) const
     return place ? place->cityName : std::string();
 }
 
+int EmpireVillages::levelBandOf(int64_t cityShardID) const
+{
+    const VillageMapData* city = GetVillageMapDataFromShardID(cityShardID);
+    return city ? city->cityLevelBand() : 0;
+}
+
 bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 {
     // On the newcomers' island only its own province is active.

@@ -39,6 +39,8 @@ public:
     const CommonMapShardData* findPlace(int64_t shardID) const;  // of any kind
     /// The name of a city, town or village; empty for a place that isn't on the map.
     std::string nameOf(int64_t shardID) const;
+    /// The level by which panels choose a city's picture; 0 for a place that isn't on the map.
+    int levelBandOf(int64_t cityShardID) const;
     const std::vector<VillageMapData>& places() const { return m_places; }               // all except villages
     const std::vector<SettlementMapData>& settlements() const { return m_settlements; }  // the villages
     const std::vector<ClientInvasionMarkerInfo>& invasionMarkersInfo() const { return m_invasionMarkers; }

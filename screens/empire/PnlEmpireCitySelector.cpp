@@ -72,12 +72,11 @@ void PnlEmpireCitySelector::Refresh()
                 [this, cityID = suburb.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
             continue;
         }
-        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(suburb.thisShardID);
-        item.SetCitySprite(place ? place->cityLevelBand() : 0);
+        item.SetCitySprite(client.empire.levelBandOf(suburb.thisShardID));
         const bool isSelected =
             mode ? mode->offer.cityID == suburb.ID : suburb.thisShardID == client.game.PlayingShardID;
         item.ShouldGlow(isOnMap && isSelected);
-        item.setHint(place ? place->cityName : Text());
+        item.setHint(client.empire.nameOf(suburb.thisShardID));
         item.SetListener([this, shardID = suburb.thisShardID] { choose(shardID); });
     }
 }

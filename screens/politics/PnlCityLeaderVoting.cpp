@@ -116,7 +116,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
     const Shard* city = client.shards.playingShard();
     if (!city) return;
     const VillageMapData* mapData = client.empire.GetVillageMapDataFromShardID(city->ShardID);
-    heading.setText(mapData ? mapData->cityName : std::string());
+    heading.setText(client.empire.nameOf(city->ShardID));
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
     showTabs();

@@ -38,8 +38,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
 
     const Shard* city = client.shards.playingShard();
-    const VillageMapData* mapData = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
-    const int cityLevelBand = mapData ? mapData->cityLevelBand() : 0;
+    const int cityLevelBand = city ? client.empire.levelBandOf(city->ShardID) : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
     const std::string cityColumn = key_City() + (cityLevelBand > 0 ? "\n" + levelText(cityLevelBand) : "");
     // Glory doesn't depend on what a town produces, so one type stands for all.

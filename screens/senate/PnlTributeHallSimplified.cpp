@@ -214,7 +214,6 @@ void PnlTributeHallSimplified::showCities()
     m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
         if (shardID == m_targetShard) chosen = int(cities.size());
-        const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(shardID);
         const std::optional<Store> store = client.deeds.storeIn(shardID);
         const double stored = store ? store->amountOf(commodity) : 0;
         const double cap = store ? store->capOf(commodity) : 0;
@@ -227,7 +226,7 @@ void PnlTributeHallSimplified::showCities()
         cities << QVariantMap{
             {"number", client.user.cities.GetCityID(shardID) + 1},
             {"name", Text(client.empire.nameOf(shardID))},
-            {"sprite", ui::cityPicture(city ? city->cityLevelBand() : 0)},
+            {"sprite", ui::cityPicture(client.empire.levelBandOf(shardID))},
             {"fill", cap > 0 ? stored / cap : 0},
             {"isFull", store && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};

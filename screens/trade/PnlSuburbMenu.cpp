@@ -135,8 +135,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& suburb) const
         line.canFound = bool(canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound);
         return line;
     }
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(suburb.thisShardID);
-    line.sprite = ui::cityPicture(place ? place->cityLevelBand() : 0).toStdString();
+    line.sprite = ui::cityPicture(client.empire.levelBandOf(suburb.thisShardID)).toStdString();
     line.name = client.empire.nameOf(suburb.thisShardID);
     if (ShardIdentifier::isFeedInShard(suburb.thisShardID)) {
         const double needed = getRelocationPointCostForInitialMigration();
