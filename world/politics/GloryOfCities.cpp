@@ -100,7 +100,7 @@ void advanceDeliveries(World& world)
         variables.set_VAR1_GloryDonationMode(isDeliveryOver ? GloryDonationMode::cooldown : GloryDonationMode::none);
         if (!isDeliveryOver) continue;
         deliver(world, place, city->shard);
-        variables.set_VAR5_GloryDonationEndTime(city->shard.gameTick() + getGloryDonationCooldownDurationInMS());
         place.gloryEvent = world.now() + getGloryDonationCooldownDurationInMS() * 1ms;
+        variables.set_VAR5_GloryDonationEndTime(world.cities.present.tickOf(place.gloryEvent));
     }
 }

@@ -275,6 +275,20 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     EXPECT_GT(readPlace().strongholdNextInvasion, world.now());
 }
 
+// The next raid is planned from the time of the last one, which can lie in an absence of the server.
+TEST_F(BarbarianLandTest, aStrongholdShowsTheTimeOfItsNextRaidAfterAnAbsence)
+{
+    const int64_t stronghold = findPlace(isBarbarianStrongholdShard);
+    ASSERT_TRUE(world.visit(stronghold));
+    world.places.at(stronghold).strongholdNextInvasion = world.now() + 1h;
+    skipTime(world, 10h);
+    const std::vector<Building> circles = getStoneCircles(world.city(stronghold)->shard);
+    const auto* greaterCircle = findWhere(circles, &Building::IsGreaterStoneCircle);
+    ASSERT_TRUE(greaterCircle);
+    EXPECT_EQ(world.cities.present.timeOfTick(greaterCircle->B5_NextStoneCircleInvasionTime()),
+              world.places.at(stronghold).strongholdNextInvasion);
+}
+
 TEST_F(BarbarianLandTest, manyCirclesCanWakeAtOnce)
 {
     std::vector<int64_t> towns = listPlaces(world, isResourceShard);

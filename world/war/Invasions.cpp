@@ -299,9 +299,10 @@ void showNextRaid(World& world, const Place& stronghold)
 {
     City* map = world.city(stronghold.shardID);
     if (!map) return;
-    const int64_t remaining = std::max<int64_t>(0, (stronghold.strongholdNextInvasion - world.now()) / 1ms);
+    const int64_t raid =
+        std::max(map->shard.gameTick(), world.cities.present.tickOf(stronghold.strongholdNextInvasion));
     for (Building circle : getStoneCircles(map->shard))
-        if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(map->shard.gameTick() + remaining);
+        if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(raid);
 }
 
 // ---- Peoples from beyond the border
