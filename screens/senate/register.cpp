@@ -44,10 +44,9 @@ void register_senate(ui::UICanvasManager& canvas)
     };
     // Without a seat (a negative ID) the panel closes.
     senate.OpenSenatePlayerUI = [&canvas](int32_t nodeID) {
-        auto* panel = canvas.findOpen<SenatePlayerUI>();
-        if (nodeID >= 0 && panel) panel->UpdatePlayerToShow(nodeID);
-        else if (nodeID >= 0) canvas.open<SenatePlayerUI>(nodeID);
-        else if (panel) panel->FadeAwayAndDestroyPanel();
+        if (nodeID < 0) return canvas.fadeAway<SenatePlayerUI>();
+        if (auto* panel = canvas.findOpen<SenatePlayerUI>()) return panel->UpdatePlayerToShow(nodeID);
+        canvas.open<SenatePlayerUI>(nodeID);
     };
 
     canvas.to<ui::ways::Politics>().OpenTributeHallSimplified = [&canvas] {
