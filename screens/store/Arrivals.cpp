@@ -54,10 +54,9 @@ void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
 
 void showFriendsNews(ui::UICanvasManager& canvas)
 {
-    const auto offerAurei = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
-    askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas, offerAurei](const std::vector<std::string>& names) {
-        if (names.empty()) offerAurei();
-        else canvas.to<ui::ways::Store>().OpenYourFriendHasJoinedPanel(names, offerAurei);
+    askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas](const std::vector<std::string>& names) {
+        const auto offerAurei = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
+        canvas.to<ui::ways::Store>().OpenYourFriendHasJoinedPanel(names, offerAurei);
     });
 }
 
