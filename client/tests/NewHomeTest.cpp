@@ -27,13 +27,6 @@ struct NewHomeTest : SharedEmpire {
             users.push_back(occupant ? occupant->userID : 0);
         return users;
     }
-    /// Returns the first forum's slot without a player.
-    static int findFreeSlot(const std::vector<int64_t>& residents)
-    {
-        int slot = 0;
-        while (residents[size_t(mapForumSlotToDisplaySlot(slot, /*isRome=*/false))]) ++slot;
-        return slot;
-    }
     /// Gives the player the permission and the denarii for a move to the inner empire, on client and server.
     void allowMove(EmpirePlayer& player, int cityID, int fund)
     {
@@ -196,7 +189,8 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     readNews();  // which contains Anna's new city
     const auto residents = residentsIn(bruno.client, target);
     EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kSlot, /*isRome=*/false))], anna.client.user.userID);
-    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, findFreeSlot(residents), kSecondHome));
+    ASSERT_TRUE(
+        bruno.client.cityMoves.foundCity(target, findFreeSlot(world, bruno.client.user.userID, target), kSecondHome));
     bruno.update();
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target));
@@ -325,7 +319,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
     anna.update();
     readNews();
     anna.errors.clear();
-    anna.client.cityMoves.foundCity(home, findFreeSlot(residentsIn(anna.client, home)), kFirstHome);
+    anna.client.cityMoves.foundCity(home, findFreeSlot(world, anna.client.user.userID, home), kFirstHome);
     anna.update();
     EXPECT_EQ(anna.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY});
     EXPECT_GT(evictionBlockEnd(anna.client.user, home), anna.client.serverClock.getCurrentSystemTime());

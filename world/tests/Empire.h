@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "model/actions/NewHome.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/Relocation.h"
@@ -71,6 +72,15 @@ inline void trainLegion(Citizen& owner, Legion& legion, int rank)
     studyWar(officer);
     owner.researches = officer.researches;
     fillRanks(officer, legion);
+}
+
+/// Returns the first forum slot that the player could reserve in this city.
+inline int findFreeSlot(const World& world, int64_t userID, int64_t cityShardID)
+{
+    const auto occupants = world.places.occupantsFor(userID, cityShardID, world.now());
+    int slot = 0;
+    while (contains(occupants, slot, &ShardOccupancyData::forumSlot)) ++slot;
+    return slot;
 }
 
 constexpr int kFirstHome = 0;  // the slot of a player's first city

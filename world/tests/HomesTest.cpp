@@ -13,15 +13,6 @@ namespace {
 
 struct HomesTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-
-    /// Returns the first forum slot that the player could reserve in this city.
-    int findFreeSlot(const Visitor& visitor, int64_t city)
-    {
-        const auto occupants = world.places.occupantsFor(visitor.userID, city, world.now());
-        int slot = 0;
-        while (contains(occupants, slot, &ShardOccupancyData::forumSlot)) ++slot;
-        return slot;
-    }
 };
 
 TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
@@ -110,7 +101,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     EXPECT_EQ(anna.call(request).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));
     request.thisShardID = nextHome;
-    request.slot = findFreeSlot(anna, nextHome);
+    request.slot = findFreeSlot(world, anna.userID, nextHome);
     ASSERT_TRUE(anna.call(request).Success);
     request.preAllocate = false;
     const auto founded = anna.call(request);
@@ -132,7 +123,7 @@ TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
     for (const int64_t city : listCities(world, kHomeland)) {
         if (city == move.oldShardID) continue;
         move.newShardID = city;
-        move.forumSlot = findFreeSlot(anna, city);
+        move.forumSlot = findFreeSlot(world, anna.userID, city);
         ASSERT_TRUE(anna.call(move).Success);
     }
     size_t numHeld = 0;
@@ -145,7 +136,7 @@ TEST_F(HomesTest, aNewcomerCantTakeAReservedPlot)
     Visitor anna(world, "Anna");
     MoveShardsParams move{
         .oldShardID = world.firstShardID(), .newShardID = listCities(world, kHomeland).back(), .preAllocate = true};
-    move.forumSlot = findFreeSlot(anna, move.newShardID);
+    move.forumSlot = findFreeSlot(world, anna.userID, move.newShardID);
     EXPECT_EQ(checkPlotForNewcomer(world, move.newShardID, move.forumSlot), kAccepted);
     ASSERT_TRUE(anna.call(move).Success);
     EXPECT_EQ(checkPlotForNewcomer(world, move.newShardID, move.forumSlot),
