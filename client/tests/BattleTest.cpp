@@ -3,6 +3,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
+#include "client/tests/RandomChoices.h"
 #include "loc/texts/Battles.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
@@ -12,8 +13,6 @@
 #include "world/war/Defender.h"
 
 #include <gtest/gtest.h>
-
-#include <random>
 
 namespace {
 
@@ -30,26 +29,24 @@ struct BattleTest : testing::Test, LegionAtCamp {
     }
 
     /// Tries a random input; the rules refuse most of them.
-    void tryRandomInput(std::mt19937& random)
+    void tryRandomInput(RandomChoices& chance)
     {
-        const auto between = [&](eTacticalPowers first, eTacticalPowers last) {
-            return eTacticalPowers(toInt(first) + int(random() % unsigned(toInt(last) - toInt(first) + 1)));
-        };
         const auto anywhere = [&] {
             // Some inputs lie up to a cell outside of the battlefield.
-            constexpr unsigned kOutside = battle::kInputUnits;
-            constexpr unsigned kBattlefieldSize = battle::kMapSize * battle::kInputUnits;
-            return int(random() % (kBattlefieldSize + 2 * kOutside)) - int(kOutside);
+            constexpr int kOutside = battle::kInputUnits;
+            constexpr int kBattlefieldSize = battle::kMapSize * battle::kInputUnits;
+            return chance.below(kBattlefieldSize + 2 * kOutside) - kOutside;
         };
         using enum eTacticalPowers;
         TacticalSetup input;
         // Most inputs place cohorts, some use a tactical power.
-        input.powerType = random() % 4 ? between(place_centurion, place_cohort_11) : between(deployInfantry, heal);
+        input.powerType = chance.pick(chance.below(4) ? allBetween(place_centurion, place_cohort_11)
+                                                      : allBetween(deployInfantry, heal));
         input.objectID = -1;
         input.x = anywhere();
         input.y = anywhere();
         battles().AddPlacementOrTacticIfValid(input);
-        battles().map.SlowMode = random() % 3 == 0;
+        battles().map.SlowMode = chance.below(3) == 0;
     }
     /// The name of the setting that keeps the player's inputs until the server has answered.
     std::string settingOfInputs() { return kUnansweredBattle + anna->client.user.settingsKey(); }
@@ -62,12 +59,12 @@ INSTANTIATE_TEST_SUITE_P(FramesPerSecond, FrameRateTest, testing::Values(30, 60,
 
 TEST_P(FrameRateTest, theServerReachesTheSameResult)
 {
-    std::mt19937 random(static_cast<unsigned>(GetParam()));
+    RandomChoices chance{std::mt19937(unsigned(GetParam()))};
     startBattle();
     const battle::SBattles& live = *battles().currentBattle();
     for (int frame = 0; !battles().map.gameOver() && frame < 200'000; ++frame) {
-        if (random() % 20 == 0) tryRandomInput(random);
-        const bool isDelayed = random() % 100 == 0;  // a frame that takes much longer than the others
+        if (chance.below(20) == 0) tryRandomInput(chance);
+        const bool isDelayed = chance.below(100) == 0;  // a frame that takes much longer than the others
         battles().update(isDelayed ? 0.3 : 1.0 / GetParam());
     }
     ASSERT_GT(live.tacticals().size(), 3u) << "the rules accept some of the inputs";
@@ -85,8 +82,8 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     }
 
     // The answer may arrive at any time after the end; it must not change the winner.
-    const auto framesUntilTheAnswer = random() % 200;
-    for (unsigned frame = 0; frame < framesUntilTheAnswer; ++frame) battles().update(1.0 / GetParam());
+    const int framesUntilTheAnswer = chance.below(200);
+    for (int frame = 0; frame < framesUntilTheAnswer; ++frame) battles().update(1.0 / GetParam());
     anna->update();
     ASSERT_TRUE(battles().result()) << lastMessage;
     EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
