@@ -1,6 +1,7 @@
 #include "model/rules/Relocation.h"
 
 #include "base/ValueAt.h"
+#include "model/layer/IPoint.h"
 #include "model/rules/Epochs.h"
 #include "model/rules/MapDistance.h"
 
@@ -50,16 +51,12 @@ int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
 
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch)
 {
-    int fromX = getXPos(sourceShard);
-    int fromY = getYPos(sourceShard);
-    int toX = getXPos(destShard);
-    int toY = getYPos(destShard);
-    mapCoordFixup(sourceShard, fromX, fromY);
-    mapCoordFixup(destShard, toX, toY);
-    const double dx = fromX - toX;
-    const double dy = fromY - toY;
+    IPoint from(getXPos(sourceShard), getYPos(sourceShard));
+    IPoint to(getXPos(destShard), getYPos(destShard));
+    mapCoordFixup(sourceShard, from.x, from.y);
+    mapCoordFixup(destShard, to.x, to.y);
     constexpr int kSecondsPerUnit = 40;
-    return int(std::sqrt(dx * dx + dy * dy) * kSecondsPerUnit / epochRules(currentEpoch).legionSpeedFactor);
+    return int(std::sqrt(distanceSquared(from, to)) * kSecondsPerUnit / epochRules(currentEpoch).legionSpeedFactor);
 }
 
 int getUnknownTownCaptureCost(int64_t shardID)
