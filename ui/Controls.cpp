@@ -25,6 +25,12 @@ Item Group::add() const
     return item;
 }
 
+Item Group::at(int index) const
+{
+    QQuickItem* entry = entries().value(index);
+    return entry ? Item(entry) : add();
+}
+
 void Group::clear(int first) const
 {
     for (auto* item : entries().mid(first)) {

@@ -140,6 +140,8 @@ QVariantList listOf(const std::vector<Option>& options);
 struct Group : Kind<"entry"> {
     using Kind::Kind;
     Item add() const;
+    /// Returns the entry at this index, or a new one after the last.
+    Item at(int index) const;
     /// Removes the entries from this index on.
     void clear(int first = 0) const;
     QList<QQuickItem*> entries() const { return get() ? get()->childItems() : QList<QQuickItem*>(); }

@@ -22,11 +22,9 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
     for (Section& section : m_sections) {
         const auto store = readForumStore(section.kind, forum, shard, client.user);
         if (!setIfDifferent(section.shown, store)) continue;
-        for (int i = section.tiles.count(); i < int(store.size()); ++i) section.tiles.add();
-        const auto tiles = section.tiles.entries();
-        for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
-            const StoredCommodity& goods = store[size_t(i)];
-            const ui::GoodsTile tile{Item(tiles[i])};
+        for (size_t i = 0; i < store.size(); ++i) {
+            const StoredCommodity& goods = store[i];
+            const ui::GoodsTile tile{section.tiles.at(int(i))};
             tile.SetCommodity(goods.commodity);
             tile.showStored(goods.amount, goods.cap, /*namesCapacity=*/isOwn);
             if (isOwn && !goods.isKnown) tile.SetAlpha(0.4);  // the player neither has nor can make them

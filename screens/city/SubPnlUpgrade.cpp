@@ -143,13 +143,10 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 
 void SubPnlUpgrade::showNeeds(size_t from, size_t to)
 {
-    to = std::min(to, m_shown.size());
-    for (int i = m_items.count(); i < int(to); ++i) m_items.add();
-    const auto tiles = m_items.entries();
-    for (size_t i = from; i < to && i < size_t(tiles.size()); ++i) {
+    for (size_t i = from; i < to && i < m_shown.size(); ++i) {
         const BuildingNeed& need = m_shown[i];
-        tiles[int(i)]->setObjectName("need" + QString::number(toInt(need.commodity)));
-        const ui::GoodsTile tile{Item(tiles[int(i)])};
+        const ui::GoodsTile tile{m_items.at(int(i))};
+        tile.set("objectName", "need" + std::to_string(toInt(need.commodity)));
         tile.SetCommodity(need.commodity);
         // Workshops use up fractions: 89.6 of 90 isn't enough.
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed, need.cap);

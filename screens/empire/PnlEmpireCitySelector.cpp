@@ -52,14 +52,10 @@ void PnlEmpireCitySelector::Refresh()
     root.set("isVisiting", !isOnMap && !cities.empty());
     const auto* mode = canvas.modes.as<ChooseHomeMode>();
 
-    if (size_t(m_items.count()) != cities.size()) {
-        m_items.clear();
-        for (size_t i = 0; i < cities.size(); ++i) m_items.add();
-    }
-    const auto items = m_items.entries();
-    for (size_t i = 0; i < cities.size() && i < size_t(items.size()); ++i) {
+    m_items.clear(int(cities.size()));
+    for (size_t i = 0; i < cities.size(); ++i) {
         const PlayerCityData& suburb = cities[i];
-        const ui::CitySelectorItem item(Item(items[int(i)]), "city");
+        const ui::CitySelectorItem item(m_items.at(int(i)), "city");
         item.SetNumber(suburb.ID);
         if (!isFounded(suburb)) {
             const bool isRuin =
