@@ -10,6 +10,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/tests/PlaceOfType.h"
+#include "world/tests/Records.h"
 
 #include <QTemporaryDir>
 
@@ -34,9 +35,7 @@ struct CardsTest : OneAccount {
     /// Changes what the account owns, without telling the client.
     void changeGoods(const std::function<void(AccountGoods&)>& change)
     {
-        Account record = account();
-        change(record.goods);
-        world.accounts.save(record);
+        ::changeGoods(world.accounts, "Anna", change);
     }
     /// Gives the account cards, and exactly 1,000 aurei to buy others.
     void give(Cards card, int count)

@@ -22,9 +22,7 @@ struct GiftsTest : testing::Test {
     /// Sets the account's date of registration, which signUp() leaves out. Only newcomers can enter a friend's code.
     void makeNewcomer(const char* name)
     {
-        Account account = *worlds.accounts.findByName(name);
-        account.goods.registered = kStart.toUnixSeconds();
-        worlds.accounts.save(account);
+        changeGoods(worlds.accounts, name, [](AccountGoods& goods) { goods.registered = kStart.toUnixSeconds(); });
     }
     /// Redeems a code and returns the answer's message.
     static std::string redeem(Visitor& visitor, const std::string& code)
@@ -130,10 +128,10 @@ TEST_F(GiftsTest, codesCantBeGuessed)
 
 TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)
 {
-    Account account = *worlds.accounts.findByName("Anna");
-    account.goods.packs = readPacks("Random 5").value();
-    account.goods.welcome = WelcomeGift::NewAccount;
-    worlds.accounts.save(account);
+    changeGoods(worlds.accounts, "Anna", [](AccountGoods& goods) {
+        goods.packs = readPacks("Random 5").value();
+        goods.welcome = WelcomeGift::NewAccount;
+    });
     const auto isAnnounced = [&] { return anna.logInByName("Anna", "secret").is_newly_registered; };
     EXPECT_TRUE(isAnnounced());
     anna.ask<ZelcorOpenPackResponse>("POST", "/pack/open", toJson(ZelcorPackData{.card_pack_id = 1, .quantity = 1}));

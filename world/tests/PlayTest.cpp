@@ -157,9 +157,7 @@ struct CardPlayTest : PlayTest {
     }
     void giveCards(Cards card, int count)
     {
-        Account account = *world.accounts.findByName("Clara");
-        addTo(account.goods.cards, toInt(card), count);
-        world.accounts.save(account);
+        changeGoods(world.accounts, "Clara", [=](AccountGoods& goods) { addTo(goods.cards, toInt(card), count); });
     }
     PlayCard_ReturnData play(Cards card, CardPlayModes mode = CardPlayModes::defaultMode)
     {

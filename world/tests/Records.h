@@ -4,6 +4,14 @@
 
 // What a world has stored.
 
+/// Changes what an account owns.
+inline void changeGoods(Accounts& accounts, const std::string& name, const std::function<void(AccountGoods&)>& change)
+{
+    Account account = *accounts.findByName(name);
+    change(account.goods);
+    accounts.save(account);
+}
+
 /// Returns how many of the player's latest reports are of this type.
 inline int64_t countReports(World& world, int64_t userID, ReportTypes type)
 {

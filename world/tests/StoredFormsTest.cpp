@@ -110,9 +110,9 @@ TEST(StoredForms, DISABLED_record)
         Report report;
         report.reportType = ReportTypes::Tax_Collecter_Returned;
         world.reports.write(citizen, report, world.now());
-        auto account = world.accounts.findByName("Anna");
-        for (const int kind : {1, 2, 3, 4, 5}) addTo(account->goods.cards, kind, 1);
-        world.accounts.save(*account);
+        changeGoods(world.accounts, "Anna", [](AccountGoods& goods) {
+            for (const int kind : {1, 2, 3, 4, 5}) addTo(goods.cards, kind, 1);
+        });
         EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
         world.database().run("DELETE FROM files WHERE path LIKE '/shards/empire%' OR path LIKE '/shards/updates%'");
         world.database().run("VACUUM");

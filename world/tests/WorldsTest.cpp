@@ -86,9 +86,7 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
     finishGuide(secondIsland, brunoOnSecondIsland);
     EXPECT_TRUE(brunoOnSecondIsland.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn)
         << "Bruno's city is on the island";
-    Account account = *worlds.accounts.findByName("Bruno");
-    account.goods.welcome = WelcomeGift::NewAccount;
-    worlds.accounts.save(account);
+    changeGoods(worlds.accounts, "Bruno", [](AccountGoods& goods) { goods.welcome = WelcomeGift::NewAccount; });
     brunoOnSecondIsland.logIn("Bruno", "secret");
     EXPECT_EQ(worlds.accounts.findByName("Bruno")->goods.welcome, WelcomeGift::None)
         << "the player is told of the gift only once";
