@@ -116,8 +116,9 @@ void addPlaces(MapFile& map, const std::filesystem::path& folder)
     for (const Row& row : readTable(folder / "links.tsv"))
         map.links.push_back({point(row, "x1", "y1"), point(row, "x2", "y2")});
     for (const Row& row : readTable(folder / "markers.tsv"))
-        map.markers.push_back({.position = point(row),
-                               .marker = number(row, "id"),
+        map.markers.push_back({.x = number(row, "x"),
+                               .y = number(row, "y"),
+                               .invasionMarker = number(row, "id"),
                                .textRotation = number(row, "rotation"),
                                .textSize = number(row, "size"),
                                .textCurve = number(row, "curve"),

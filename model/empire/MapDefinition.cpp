@@ -129,15 +129,12 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
       WorldMapHeight(file.height),
       feedInProvinceID(file.feedInProvinceID),
       feedInHome(file.feedInHome),
-      furthestDistanceBetweenTwoPlayerCities(file.furthestDistance)
+      furthestDistanceBetweenTwoPlayerCities(file.furthestDistance),
+      invasionMarkers(file.markers)
 {
     std::ranges::copy(file.feedInVillages, feedInVillages);
     addNodes(file);
     addSettlements(file, options.feedin);
-    for (const MapFile::Marker& marker : file.markers)
-        invasionMarkers.push_back({marker.position.x, marker.position.y, marker.marker, marker.textRotation,
-                                   marker.textSize, marker.textCurve, marker.shouldBeShown, marker.isOnLand,
-                                   marker.targets});
     addPolygons(file, options);
     addIDsAndLinks(file, options);
 }

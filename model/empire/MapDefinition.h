@@ -65,19 +65,6 @@ struct SettlementDefinition {
     bool isInActiveProvince = true;  // not used by the game
 };
 
-/// A place where barbarians gather for invasions.
-struct InvasionMarkerData {
-    int x = 0;
-    int y = 0;
-    int invasionMarker = 0;  // number of the marker
-    int textRotation = 0;
-    int textSize = 0;
-    int textCurve = 0;
-    bool shouldBeShown = true;
-    bool isOnLand = true;
-    std::vector<int> targets;  // province IDs
-};
-
 /// The empire map of a world: positions, connections and shapes. It never changes while a world exists.
 class MapDefinition {
 public:

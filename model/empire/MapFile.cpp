@@ -101,9 +101,9 @@ void places(Fields& file, MapFile& map)
         point(file, link.to);
     });
     if (isOld) return;
-    file.list("markers", map.markers, &Fields::uint16, /*smallest=*/14, [&](MapFile::Marker& marker) {
-        narrowPoint(file, marker.position);
-        for (int* value : {&marker.marker, &marker.textRotation, &marker.textSize, &marker.textCurve})
+    file.list("markers", map.markers, &Fields::uint16, /*smallest=*/14, [&](InvasionMarkerData& marker) {
+        for (int* value :
+             {&marker.x, &marker.y, &marker.invasionMarker, &marker.textRotation, &marker.textSize, &marker.textCurve})
             file.int16(*value);
         file.boolean(marker.shouldBeShown);
         file.boolean(marker.isOnLand);

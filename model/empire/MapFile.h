@@ -8,6 +8,19 @@
 #include <string>
 #include <vector>
 
+/// A place where barbarians gather for invasions.
+struct InvasionMarkerData {
+    int x = 0;
+    int y = 0;
+    int invasionMarker = 0;  // number of the marker
+    int textRotation = 0;
+    int textSize = 0;
+    int textCurve = 0;
+    bool shouldBeShown = true;
+    bool isOnLand = true;
+    std::vector<int> targets;  // province IDs
+};
+
 /// The contents of the file of an empire map. The game uses MapDefinition, which is created from it; the map generator
 /// writes this structure.
 struct MapFile {
@@ -37,17 +50,6 @@ struct MapFile {
     struct Link {
         IPoint from;
         IPoint to;
-    };
-    /// A place where barbarians gather for invasions.
-    struct Marker {
-        IPoint position;
-        int marker = 0;  // number of the marker
-        int textRotation = 0;
-        int textSize = 0;
-        int textCurve = 0;
-        bool shouldBeShown = true;
-        bool isOnLand = true;
-        std::vector<int> targets;  // province IDs
     };
     /// Coordinates are whole units, except for the triangles around a node or settlement, which are in half units.
     struct Polygon {
@@ -92,7 +94,7 @@ struct MapFile {
     std::vector<Node> nodes;
     std::vector<Settlement> settlements;
     std::vector<Link> links;
-    std::vector<Marker> markers;
+    std::vector<InvasionMarkerData> markers;
 
     bool hasPolygons = true;
     std::vector<Province> provinces;

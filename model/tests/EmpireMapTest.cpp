@@ -27,7 +27,7 @@ MapFile smallMap()
                  {MapFile::City, {90, 100}, 9, 1, 4, 0, {10, 30}}};
     map.settlements = {{.position = {100, 40}, .level = 1, .provinceID = 2, .provinceLevel = 2}};
     map.links = {{{10, 20}, {10, 30}}, {{10, 30}, {100, 40}}, {{10, 30}, {7, 7}}};
-    map.markers = {{.position = {5, 6}, .marker = 3, .targets = {71, 72}}};
+    map.markers = {{.x = 5, .y = 6, .invasionMarker = 3, .targets = {71, 72}}};
 
     MapFile::Province province;
     province.id = 1;
