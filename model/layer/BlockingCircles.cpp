@@ -87,7 +87,6 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
 {
     if (!base.isTile()) base = tileOf(moving);
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
-    const bool isLimited = limitedZone != kAllZones;
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
     BuildingSet seen;
@@ -95,17 +94,13 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
 
     forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (isSacred && zones[tile] != zones[base]) return;
-        if (const auto entity = entityOn(shard, tile)) {
-            // Barbarians who stand beside a zone belong to it, too.
-            const bool isRelevant =
-                !isLimited || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
-                isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
-                circles.push_back(circleOf(*entity));
-        }
+        const auto entity = entityOn(shard, tile);
+        if (entity && canFightInZone(shard, moving, *entity, limitedZone) &&
+            isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
+            circles.push_back(circleOf(*entity));
         const auto building = isLegion(moving) ? unseenBuildingOn(shard, tile, seen) : std::nullopt;
         if (!building) return;
-        if (isLimited && zones[tile] != limitedZone) return;
+        if (limitedZone != kAllZones && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
         if (target.canAttack && isWithin(base, *building, std::max(reach, target.blockingRadius)))
             circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));

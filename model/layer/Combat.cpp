@@ -174,6 +174,13 @@ int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target)
     return isBarbarian(target) ? zoneBeside(shard, tileOf(target), kOrder) : 0;
 }
 
+bool canFightInZone(const Shard& shard, const EPtr& attacker, const EPtr& defender, int limitedZone)
+{
+    const bool isInZone =
+        limitedZone == kAllZones || isLegion(defender) || getTargetEntityLimitedZone(shard, defender) == limitedZone;
+    return isInZone && can2EntitiesFight(shard, attacker, defender);
+}
+
 int getLimitedZone(const Shard& shard, IPoint tile) { return zoneBeside(shard, tile, kMainDirections); }
 
 int getLegionZone(const Shard& shard, IPoint tile, bool attacksCity)
@@ -192,13 +199,10 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
     bool isFree = true;
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (!isFree) return;
-        if (const auto entity = entityOn(shard, tile)) {
-            const bool isRelevant = limitedZone == kAllZones || isLegion(*entity) ||
-                                    getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
-                isWithin(position, tile, entity->BlockingRadius()))
-                isFree = false;
-        }
+        const auto entity = entityOn(shard, tile);
+        if (entity && canFightInZone(shard, moving, *entity, limitedZone) &&
+            isWithin(position, tile, entity->BlockingRadius()))
+            isFree = false;
         if (!isLegion(moving) || (limitedZone != kAllZones && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
         if (!building) return;
@@ -224,14 +228,12 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     BuildingSet seen;
 
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
-        if (const auto entity = entityOn(shard, tile)) {
-            // In a sacred space each legion is alone in its lane, and those in other lanes are no targets.
-            const bool isRelevant = limitedZone == kAllZones || (isLegion(*entity) && !isSacred) ||
-                                    getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (isRelevant && can2EntitiesFight(shard, moving, *entity) &&
-                isWithin(position, tile, std::max(reach, entity->BlockingRadius())))
-                items.attackableEntities.push_back(*entity);
-        }
+        const auto entity = entityOn(shard, tile);
+        // In a sacred space each legion is alone in its lane, and those in other lanes are no targets.
+        const bool isInOtherLane = isSacred && limitedZone != kAllZones && entity && isLegion(*entity);
+        if (entity && !isInOtherLane && canFightInZone(shard, moving, *entity, limitedZone) &&
+            isWithin(position, tile, std::max(reach, entity->BlockingRadius())))
+            items.attackableEntities.push_back(*entity);
         const auto building = unseenBuildingOn(shard, tile, seen);
         if (!building) return;
         if (limitedZone != kAllZones && zones[tile] != limitedZone) return;

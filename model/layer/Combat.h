@@ -35,6 +35,8 @@ inline int32_t markedLegionID(const EPtr& marker) { return isLegion(marker) ? ma
 bool isEnemyOfCity(const Shard& shard, const EPtr& army);
 bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other);
 bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender);
+/// The same for an attacker that stays in `limitedZone`. Barbarians who stand beside the zone belong to it, too.
+bool canFightInZone(const Shard& shard, const EPtr& attacker, const EPtr& defender, int limitedZone);
 
 struct BuildingTarget {
     bool canAttack = false;
