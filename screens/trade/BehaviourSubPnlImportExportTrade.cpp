@@ -106,10 +106,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     const ImportExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    if (trade.amount == 0 || !shard) {
-        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoTrade());
-        return m_trade.showNoTrade();
-    }
+    if (trade.amount == 0 || !shard) return m_trade.showNoTrade(whyNoTrade());
     m_trade.SetDenariiLimitReachedText(warnOfLackingRoom(client.things.ships, *shard, trade));
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
     button.setText(fill(Loc::Trade::key_ImportAmount(), {std::to_string(m_trade.tradeTrackBar.TradeValue())}));

@@ -62,8 +62,9 @@ ui::TradeStore GoodsTrade::capitalStore(const Market* market, Commodities commod
         .name = key_Capital(), .sprite = "places/capital_4", .stored = market ? double(market->stockOf(commodity)) : 0};
 }
 
-void GoodsTrade::showNoTrade() const
+void GoodsTrade::showNoTrade(const std::string& reason) const
 {
+    setNote(tradeTrackBar.hasRange() ? std::string() : reason);
     btnDoTrade.setText(key_NoTrade());
     btnDoTrade.setPrice({});
     btnDoTrade.setReason(key_NoTrade());

@@ -38,8 +38,9 @@ public:
     static ui::TradeStore wharfStore(const Shard& shard, Commodities commodity);
     /// Returns the capital as one of them. Without a `market` nothing is known of its stock.
     static ui::TradeStore capitalStore(const Market* market, Commodities commodity);
-    /// Disables the button, as no amount is set or the prices are unknown.
-    void showNoTrade() const;
+    /// Disables the button, as no amount is set or the prices are unknown. `reason` explains why none can be set, and
+    /// is only shown then.
+    void showNoTrade(const std::string& reason) const;
     /// Shows the player's commission for a ship with this number of cargoes, as far as the forum has room.
     void showCommission(const Shard& shard, const Player& player, int cargoes) const;
 

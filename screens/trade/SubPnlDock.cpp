@@ -137,10 +137,7 @@ void SubPnlDock::showQuote()
     const Shard* shard = client.shards.playingShard();
     const DockExportParams order = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    if (order.amount == 0 || !shard) {
-        m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoTrade());
-        return m_trade.showNoTrade();
-    }
+    if (order.amount == 0 || !shard) return m_trade.showNoTrade(whyNoTrade());
     const int price = getImperialPointCostForDockExport(order.amount);
     button.setText(fill(Loc::Trade::key_ExportAmount(), {std::to_string(order.amount)}));
     button.setPrice(price, Commodities::fakeImperialPoints, client.user.ImperialPoints() < price);

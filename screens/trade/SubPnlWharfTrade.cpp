@@ -114,8 +114,8 @@ void SubPnlWharfTrade::showQuote()
     const WharfTradeParams order = chosenOrder();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNoTrade());
-    if (!order.price) return m_trade.showNoTrade();
+    if (!order.price) return m_trade.showNoTrade(whyNoTrade());
+    m_trade.setNote({});
     int64_t price = *order.price;
     const bool isTooExpensive = order.buy && double(price) > client.user.coinBase;
     if (isTooExpensive) m_trade.SetDenariiLimitReachedText(key_NotEnoughCoin());
