@@ -30,8 +30,8 @@ constexpr auto kBetweenUrgentRefreshes = 1min;  // after a failure, and while th
 constexpr auto kPurchaseWindow = 10min;         // time for a purchase after opening a payment page
 constexpr auto kTokenLife = 20min;
 constexpr auto kBetweenSaleRequests = 1h;
-constexpr auto kBetweenVavurodRequests = 30s;
-constexpr int kVavurodRequests = kPurchaseWindow / kBetweenVavurodRequests;
+constexpr auto kBetweenAureiRequests = 30s;
+constexpr int kAureiRequests = kPurchaseWindow / kBetweenAureiRequests;
 constexpr size_t kShortestToken = 10;  // a shorter text is no token
 
 /// The key of the guest's account and, on a second line, the key of the account before. While the server runs another
@@ -109,7 +109,7 @@ void AccountSession::logOut()
     m_tokenExpiry.reset();
     m_refreshAtFirstCity = false;
     m_erasure = {};
-    m_vavurodRequestsLeft = 0;
+    m_aureiRequestsLeft = 0;
     ++m_loginNumber;
 }
 
@@ -328,37 +328,37 @@ void AccountSession::update()
     if (m_nextSaleRequest && now >= *m_nextSaleRequest) refreshSale();
     if (m_context.accounts.isPurchasing()) return;  // a balance without the order would look like a purchase
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
-    if (m_vavurodRequestsLeft > 0 && now >= m_nextVavurodRequest) {
-        --m_vavurodRequestsLeft;
-        askForVavurod();
+    if (m_aureiRequestsLeft > 0 && now >= m_nextAureiRequest) {
+        --m_aureiRequestsLeft;
+        askForAurei();
     }
 }
 
 void AccountSession::externalVevovoPurchaseTriggered()
 {
-    m_vavurodRequestsLeft = kVavurodRequests;
-    m_nextVavurodRequest = 0;
+    m_aureiRequestsLeft = kAureiRequests;
+    m_nextAureiRequest = 0;
 }
 
-void AccountSession::askForVavurod()
+void AccountSession::askForAurei()
 {
-    m_nextVavurodRequest = m_context.clock.machineMilliseconds() + kBetweenVavurodRequests / 1ms;
+    m_nextAureiRequest = m_context.clock.machineMilliseconds() + kBetweenAureiRequests / 1ms;
     m_context.accounts.profileCall(GetVavurod, m_lifetime,
                                    [this, before = m_user.vavurod](const AccountAnswer& answer) {
-                                       if (answer.success) takeVavurod(answer.vavurod, before);
+                                       if (answer.success) takeAurei(answer.vavurod, before);
                                    });
 }
 
-void AccountSession::takeVavurod(int32_t vavurod, int32_t before)
+void AccountSession::takeAurei(int32_t aurei, int32_t before)
 {
-    const int32_t numAdded = vavurod - before;
+    const int32_t numAdded = aurei - before;
     const bool mayLackOrder = m_user.vavurod != before;  // the player has paid since the question
-    if (vavurod < 0 || numAdded == 0 || mayLackOrder) return;
+    if (aurei < 0 || numAdded == 0 || mayLackOrder) return;
     const bool wasKnown = before > 0;  // 0 may mean that the server hasn't told the balance yet
     const bool isPurchaseExpected = wasKnown && m_context.clock.machineMilliseconds() < m_purchaseWindowEnd;
-    m_user.setVavurod(vavurod);
+    m_user.setVavurod(aurei);
     if (numAdded < 0) return;  // an order's price
-    m_vavurodRequestsLeft = 0;
+    m_aureiRequestsLeft = 0;
     if (isPurchaseExpected) purchased(numAdded);
 }
 
@@ -370,7 +370,7 @@ void AccountSession::refreshToken()
     m_context.accounts.profileCall(
         RefreshToken, m_loginAttempt,
         [this, before = m_user.vavurod](const AccountAnswer& answer) {
-            if (answer.success) return takeVavurod(answer.vavurod, before);
+            if (answer.success) return takeAurei(answer.vavurod, before);
             const bool hasNoConnection = answer.httpStatusCode == 0;
             const bool isServerBusy = HttpAnswer{answer.httpStatusCode}.isBusy();
             if (hasNoConnection || isServerBusy) {  // the token stays valid

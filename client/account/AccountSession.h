@@ -57,7 +57,7 @@ public:
     /// Requests the balance every half minute until it rises, up to 20 times.
     void externalVevovoPurchaseTriggered();
     /// Requests the balance, and reports a purchase if it has risen.
-    void askForVavurod();
+    void askForAurei();
     /// Called with the number of aurei that a purchase has added.
     std::function<void(int32_t aurei)> purchased = [](int32_t) {};
 
@@ -102,7 +102,7 @@ private:
     void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler then);
     void refreshToken();
     /// `before`: the balance that the client knew when it asked.
-    void takeVavurod(int32_t vavurod, int32_t before);
+    void takeAurei(int32_t aurei, int32_t before);
     void refreshSale();
     void processSaleInfo(const std::optional<ProfileSaleInfo>& info);
 
@@ -114,8 +114,8 @@ private:
     std::optional<int64_t> m_tokenExpiry;
     int64_t m_purchaseWindowEnd = 0;  // until then the player may be buying aurei on a web page
     std::optional<int64_t> m_nextSaleRequest;
-    int m_vavurodRequestsLeft = 0;
-    int64_t m_nextVavurodRequest = 0;
+    int m_aureiRequestsLeft = 0;
+    int64_t m_nextAureiRequest = 0;
     bool m_refreshAtFirstCity = false;  // renew the token as soon as a city is loaded
     Sale m_sale;
     Erasure m_erasure;

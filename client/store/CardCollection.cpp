@@ -147,7 +147,7 @@ void CardCollection::refreshBalances()
     // Answers can arrive in another order than the account server gave them, so the balances are requested again.
     if (m_numPendingOrders > 0) return;  // the last order's answer will request them
     if (m_isOutdated) return;            // update() requests all data
-    m_session.askForVavurod();
+    m_session.askForAurei();
     ask(GetCardPoints);
 }
 
