@@ -15,7 +15,7 @@
 #include "world/politics/GloryRounds.h"
 #include "world/politics/Membership.h"
 #include "world/politics/Senate.h"
-#include "world/trade/Explorers.h"
+#include "world/trade/Collectors.h"
 #include "world/trade/Ships.h"
 #include "world/trade/Supply.h"
 #include "world/war/Battles.h"

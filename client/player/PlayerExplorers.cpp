@@ -30,7 +30,7 @@ std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID)
 
 int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
 {
-    return countExplorersAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
+    return countCollectorsAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
 void PlayerExplorers::setVillagePosition(Explorer& party) const
@@ -125,4 +125,4 @@ void PlayerExplorers::forget()
 // Unused part of the agreed interface:
 
 const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return ownParties(); }
-int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers(m_user, shardID); }
+int PlayerExplorers::NumExplorers(int64_t shardID) const { return countCollectors(m_user, shardID); }

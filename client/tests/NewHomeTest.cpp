@@ -86,7 +86,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(city.findUserForum(anna.client.user.userID), plotOfForumSlot(city.ShardID, kAnySlot));
 
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
-        EXPECT_EQ(countExplorers(*player, target), 2) << "while their compound waits in the vault";
+        EXPECT_EQ(countCollectors(*player, target), 2) << "while their compound waits in the vault";
     for (const Player* player : bothRecords(recordOf(anna), anna.client))
         EXPECT_TRUE(player->explorers.empty()) << "they needn't finish their journey";
     for (const auto flag : NotificationStates::kVaultFlags) {  // signs lead the player to the vault

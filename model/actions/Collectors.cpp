@@ -42,7 +42,7 @@ ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const 
 {
     const int maximum = maxCollectors(shard, player);
     if (maximum < 1) return ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP;
-    const int count = countExplorers(player, shard.ShardID);
+    const int count = countCollectors(player, shard.ShardID);
     const bool isSingle = request.numToMake == 1;  // each collector has another price, so they are made one by one
     if (!isSingle || count >= maximum) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
     return player.coinBase < getMakeExplorerCoinCost(count) ? ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN : kAccepted;
@@ -51,13 +51,13 @@ ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const 
 Figures MakeExplorers::figures(ErrorCodes refusal, const Shard& shard, const Player& player)
 {
     if (refusal != ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN) return {};
-    return {Figure::number(getMakeExplorerCoinCost(countExplorers(player, shard.ShardID))),
+    return {Figure::number(getMakeExplorerCoinCost(countCollectors(player, shard.ShardID))),
             Figure::number(player.coinBase)};
 }
 
 void MakeExplorers::grant(Player& player, const Params& request, ReturnData& reply)
 {
-    const int count = countExplorers(player, request.thisShardID);
+    const int count = countCollectors(player, request.thisShardID);
     player.coinBase -= getMakeExplorerCoinCost(count);
     player.explorerHomes.push_back(request.thisShardID);
     reply.numExplorers = count + 1;
@@ -86,7 +86,7 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
             return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
         if (countAvailableCargoes(places, target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
     }
-    return request.numToSend < 1 || request.numToSend > countExplorersAtHome(player, shard.ShardID, moment.now)
+    return request.numToSend < 1 || request.numToSend > countCollectorsAtHome(player, shard.ShardID, moment.now)
                ? ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE
                : kAccepted;
 }
@@ -131,7 +131,7 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
     party.AmountRemaining =
         unitsFor(player, party, countAvailableCargoes(places, request.targetSettlement, moment.now));
     party.StartDate = moment.now;
-    party.EndDate = moment.now + getExplorerTime(player, party.ShardID, request.targetSettlement);
+    party.EndDate = moment.now + getCollectorTime(player, party.ShardID, request.targetSettlement);
     reply.fromShardID = request.thisShardID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();

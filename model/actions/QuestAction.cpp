@@ -113,7 +113,7 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
     }
     case Quest_Type::Migrated_From_Feedin: return compareWithTarget(moment.isIsland ? 0 : 1);
     case Quest_Type::Rank_Up: return compareWithTarget(player.rank);
-    case Quest_Type::Recruit_Tax_Collector: return compareWithTarget(countExplorers(player, city.ShardID));
+    case Quest_Type::Recruit_Tax_Collector: return compareWithTarget(countCollectors(player, city.ShardID));
     default: break;
     }
     if (quest.numNeededBuildings() > 0)

@@ -33,7 +33,7 @@ void SetShield::grant(Player& player, const Params& request)
 
 Undo SetShield::predict(Player& player, const Params& request)
 {
-    const auto previousShield = player.shield;
+    const auto previousSeal = player.shield;
     grant(player, request);
-    return [previousShield](Player& player) { player.shield = previousShield; };
+    return [previousSeal](Player& player) { player.shield = previousSeal; };
 }

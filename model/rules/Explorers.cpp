@@ -29,7 +29,7 @@ bool isAway(Explorer party, DateTime now)
 double getMakeExplorerCoinCost(int numExplorers) { return explorerCosts[numExplorers]; }
 double getExplorerResearchSpeed(int researchLevel) { return explorerSpeeds[researchLevel]; }
 
-int countExplorers(const Player& player, int64_t cityShardID)
+int countCollectors(const Player& player, int64_t cityShardID)
 {
     return int(std::ranges::count(player.explorerHomes, cityShardID));
 }
@@ -42,9 +42,9 @@ void turnBackIfArrived(Explorer& party, DateTime now)
     party.State = ExplorerStates::Return;
 }
 
-int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now)
+int countCollectorsAtHome(const Player& player, int64_t cityShardID, DateTime now)
 {
-    int count = countExplorers(player, cityShardID);
+    int count = countCollectors(player, cityShardID);
     for (const Explorer& party : player.explorers)
         if (party.ShardID == cityShardID && isAway(party, now)) count -= party.NumExplorers;
     return std::max(0, count);
@@ -71,7 +71,7 @@ Commodities getCollectedGoods(int64_t target)
                                 : getCommodityFromShardID(target);
 }
 
-std::chrono::seconds getExplorerTime(const Player& player, int64_t cityShardID, int64_t target)
+std::chrono::seconds getCollectorTime(const Player& player, int64_t cityShardID, int64_t target)
 {
     // The villages are equally far from every newcomer's city.
     static const double kNewcomersDistance = std::sqrt(577.0);  // 24 map units one way, 1 the other

@@ -13,12 +13,12 @@ double getMakeExplorerCoinCost(int numExplorers);
 /// The factor by which research makes collectors faster.
 double getExplorerResearchSpeed(int researchLevel);
 /// Counts the collectors of a city, at home and away.
-int countExplorers(const Player& player, int64_t cityShardID);
+int countCollectors(const Player& player, int64_t cityShardID);
 /// Sends collectors back home if they have reached their target. The way back takes as long as the way there, until the
 /// server tells of a shorter one: a card in play on arrival speeds it up.
 void turnBackIfArrived(Explorer& party, DateTime now);
 /// Counts the collectors of a city that are at home.
-int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now);
+int countCollectorsAtHome(const Player& player, int64_t cityShardID, DateTime now);
 
 /// Each newcomer has three villages on the island, with the numbers 1 to 3 in place of shard IDs. They never run out of
 /// cargoes.
@@ -35,7 +35,7 @@ inline int64_t targetOf(const Explorer& party)
 /// The goods that collectors find at a place: a town's own product, or the raw material of a village.
 Commodities getCollectedGoods(int64_t target);
 /// The time that a player's collectors walk to a place. Research and cards in play shorten them.
-std::chrono::seconds getExplorerTime(const Player& player, int64_t cityShardID, int64_t target);
+std::chrono::seconds getCollectorTime(const Player& player, int64_t cityShardID, int64_t target);
 /// The time in seconds for `distance` map units. Collectors are faster in later epochs of the world. `speedCard` may be
 /// nullptr.
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel,

@@ -87,7 +87,7 @@ TEST(RecordForms, rankLimitsTheNumberOfCohorts)
     }
 }
 
-TEST(RecordForms, shieldsSurviveARoundTrip)
+TEST(RecordForms, sealsSurviveARoundTrip)
 {
     ShieldDefinition shield;
     // Surround, its colour (two bytes), background colour (two), number of charges

@@ -364,7 +364,7 @@ void PnlEmpireCity::updateCollectors()
     m_collect.set("cargoes", QString::number(units / getCargoSizes(commodity)));
     m_collect.set("unitsText", units > 0 ? "+" + FormatNumberToStringWithCommas(units) : std::string());
     m_collect.set("duration", withColon(key_Collection(),
-                                        FormatTimeFromSeconds(getExplorerTime(client.user, city, target) / 1s,
+                                        FormatTimeFromSeconds(getCollectorTime(client.user, city, target) / 1s,
                                                               {.numSignificantvalues = 2, .spaceAroundColons = true})));
 }
 

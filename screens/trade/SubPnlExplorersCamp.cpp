@@ -70,7 +70,7 @@ void SubPnlExplorersCamp::UpdatePanel()
     if (!shard) return;
     if (m_page == ui::subPanels::track) return UpdateRows();
 
-    const int count = countExplorers(client.user, shard->ShardID);
+    const int count = countCollectors(client.user, shard->ShardID);
     const int maxCount = MakeExplorers::maxCollectors(*shard, client.user);
     root.set("count", count);
     root.set("maxCount", std::max(maxCount, count));  // collectors stay when the compound has been demolished
@@ -105,7 +105,7 @@ void SubPnlExplorersCamp::UpdateRows()
             row.canLook = bool(canvas.to<ui::ways::Scenes>().FollowOnEmpireMap);
         }
     }
-    const int count = countExplorers(client.user, cityShardID);
+    const int count = countCollectors(client.user, cityShardID);
     while (int(rows.size()) < count) {
         CollectorRow& row = addRow();
         row.sprite = "IcnHome";
@@ -131,7 +131,7 @@ void SubPnlExplorersCamp::BuyExplorer()
             UpdatePanel();
         }));
     };
-    const int count = countExplorers(client.user, client.shards.playingShard()->ShardID);
+    const int count = countCollectors(client.user, client.shards.playingShard()->ShardID);
     const auto cost = int64_t(getMakeExplorerCoinCost(count));
     const std::string price = ui::exactAmountWithIcon(Commodities::fakeCoin, cost);
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),

@@ -144,7 +144,7 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
         if (!city) continue;
         entries.push_back({.ShardID = home,
                            .thisPlayerID = toInt(city->shard.findPlayer(citizen.userID)),
-                           .numExplorers = countExplorers(citizen, home),
+                           .numExplorers = countCollectors(citizen, home),
                            .compound = MakeExplorers::maxCollectors(city->shard, citizen) > 0});
     }
     return entries;

@@ -8,7 +8,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "world/tests/TwoPlayers.h"
-#include "world/trade/Explorers.h"
+#include "world/trade/Collectors.h"
 
 namespace {
 

@@ -329,7 +329,7 @@ TEST_F(SimulatedCitizensTest, leavePlacesNearPlayersToTheirCollectors)
     for (const int64_t place : listOwned()) {
         if (ownedAtFirst.contains(place)) continue;
         ++numClaimed;
-        EXPECT_GT(getExplorerTime(anna, world.firstShardID(), place), 12h) << place;
+        EXPECT_GT(getCollectorTime(anna, world.firstShardID(), place), 12h) << place;
     }
     EXPECT_GT(numClaimed, 0) << "elsewhere";
 }

@@ -7,7 +7,7 @@
 #include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/news/Neighbours.h"
-#include "world/trade/Explorers.h"
+#include "world/trade/Collectors.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,4 +1,4 @@
-#include "world/trade/Explorers.h"
+#include "world/trade/Collectors.h"
 
 #include "model/actions/Collectors.h"
 #include "model/actions/Warehouse.h"
@@ -66,7 +66,7 @@ void loadCollectors(World& world, Citizen& citizen, Explorer& party)
     }
     // The way home never takes longer than the way there, as the player was told, even if a card has ended meanwhile.
     turnAround(party.StartDate, party.EndDate, party.EndDate);
-    party.EndDate = std::min(party.EndDate, party.StartDate + getExplorerTime(citizen, party.ShardID, target));
+    party.EndDate = std::min(party.EndDate, party.StartDate + getCollectorTime(citizen, party.ShardID, target));
     party.State = ExplorerStates::Return;
 }
 
