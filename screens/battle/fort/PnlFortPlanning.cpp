@@ -506,7 +506,6 @@ void PnlFortPlanning::askToReload()
                                                  .costsNothing = true},
                                                 {opening.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
                                                  [this] { client.scenes.ReturnFromBattle(); }}},
-                                    .hasExit = false,
                                     .closesOnOutsideTap = false});
 }
 
