@@ -3,6 +3,7 @@
 #include "base/Credentials.h"
 #include "base/Settings.h"
 #include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -18,8 +19,6 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "net/Networking.h"
-
-#include <algorithm>
 
 using enum ProfileCommands;
 
@@ -41,9 +40,9 @@ struct GuestKeys {
     explicit GuestKeys(const StoredSecret& secret)
     {
         const std::string text = secret.value_or("");
-        const size_t lineEnd = std::min(text.find('\n'), text.size());
-        current = text.substr(0, lineEnd);
-        former = text.substr(std::min(lineEnd + 1, text.size()));
+        const auto lines = split(text, '\n');
+        current = lines.front();
+        former = valueAt(lines, 1);
     }
     static std::string toText(const std::string& current, const std::string& former)
     {

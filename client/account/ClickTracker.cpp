@@ -63,8 +63,7 @@ ZelcorGameStatsData ClickTracker::takeReport()
 std::string ClickTracker::currentTimeText() const
 {
     constexpr size_t kNumCharacters = 19;  // of "2030-01-31T23:59:59"; fractions of a second follow
-    std::string digits;
-    for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, kNumCharacters))
-        if (isDigit(c)) digits += c;
+    std::string digits = m_context.serverClock.getCurrentSystemTime().toText().substr(0, kNumCharacters);
+    std::erase_if(digits, [](char c) { return !isDigit(c); });
     return digits;
 }
