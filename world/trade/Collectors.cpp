@@ -30,7 +30,7 @@ int claimDockBonus(World& world, const Explorer& party)
     const int bonus = hundredths / 100 + (int(random() % 100) < hundredths % 100 ? 1 : 0);
     if (bonus < 1) return 0;
     ShardVariables variables = town->shard.variables();
-    variables.set_VAR5_LastBonusTownCommoditiesTime(town->shard.gameTick());
+    variables.set_VAR5_LastBonusTownCommoditiesTime(world.cities.present.tickOf(world.now()));
     variables.set_VAR4_LastBonusTownCommoditiesAmount(bonus);
     return bonus;
 }

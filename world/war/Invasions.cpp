@@ -297,11 +297,11 @@ void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 
 void showNextRaid(World& world, const Place& stronghold)
 {
-    City* map = world.city(stronghold.shardID);
-    if (!map) return;
+    City* land = world.city(stronghold.shardID);
+    if (!land) return;
     const int64_t raid =
-        std::max(map->shard.gameTick(), world.cities.present.tickOf(stronghold.strongholdNextInvasion));
-    for (Building circle : getStoneCircles(map->shard))
+        std::max(land->shard.gameTick(), world.cities.present.tickOf(stronghold.strongholdNextInvasion));
+    for (Building circle : getStoneCircles(land->shard))
         if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(raid);
 }
 
