@@ -46,7 +46,7 @@ ui::Samples allPanels()
     ui::Samples samples;
     ui::addSamples(samples);
     for (auto& [name, open, before] : samples.all) {
-        const std::string panelName = name.substr(0, name.find(','));  // "PnlMail, empty"
+        const std::string panelName = name.substr(0, name.find(','));  // "PnlAlliance, own"
         const bool isWholeScreen = panelName.starts_with("PnlBattleMap") || panelName.starts_with("PnlLogin");
         const bool isAdded = contains(panels.all, panelName, &ui::Samples::Sample::name);
         if (!isWholeScreen && !isAdded) panels.add(panelName, std::move(open), std::move(before));
