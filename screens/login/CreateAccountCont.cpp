@@ -43,7 +43,7 @@ void CreateAccountCont::Init()
     ui::submitOnReturn({m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm}, m_create);
     m_back.onClick([this] { m_panel.ReEnableCenter(); });
     m_create.onClick([this] {
-        m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(),
+        m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().trimmed().toStdString(),
                                m_password.text().toStdString(), m_acceptEmails.isOn()});
     });
     checkFields();
@@ -65,9 +65,7 @@ std::string CreateAccountCont::explainFault() const
 {
     // While the player types the repetition, it only has to match the beginning. Once the terms are accepted, it has to
     // be complete.
-    const auto differs = [mustBeComplete = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& repetition) {
-        const QString text = field.text();
-        const QString repeated = repetition.text();
+    const auto differs = [mustBeComplete = m_acceptTOS.isOn()](const QString& text, const QString& repeated) {
         return !repeated.isEmpty() && (mustBeComplete ? text != repeated : !text.startsWith(repeated));
     };
     const QString name = m_name.text().trimmed();
@@ -75,11 +73,13 @@ std::string CreateAccountCont::explainFault() const
     if (const std::string fault = ui::explainName(name); !fault.empty()) return fault;
     if (!name.isEmpty() && name.toStdString() == m_takenName) return key_UsernameAlreadyTaken();
     // The address isn't complete before the player goes on to repeat it.
-    if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
-    if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
+    const QString email = m_email.text().trimmed();
+    const QString repeatedEmail = m_emailConfirm.text().trimmed();
+    if (!repeatedEmail.isEmpty() && !ui::IsValidEmail(email)) return key_InvalidEmail();
+    if (differs(email, repeatedEmail)) return key_EmailsDontMatch();
     if (const std::string fault = ui::explainLength(m_password.text()); !fault.empty())
         return withColon(key_Password(), fault);
-    if (differs(m_password, m_passwordConfirm)) return key_PasswordsDontMatch();
+    if (differs(m_password.text(), m_passwordConfirm.text())) return key_PasswordsDontMatch();
     return {};
 }
 
@@ -87,7 +87,8 @@ void CreateAccountCont::checkFields()
 {
     const std::string fault = explainFault();
     const bool hasName = !m_name.text().trimmed().isEmpty();
-    const bool hasEmail = ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text();
+    const QString email = m_email.text().trimmed();
+    const bool hasEmail = !email.isEmpty() && email == m_emailConfirm.text().trimmed();
     const bool hasPassword = !m_password.text().isEmpty() && m_password.text() == m_passwordConfirm.text();
     const bool isFilledIn = fault.empty() && hasName && hasEmail && hasPassword;
     m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : fault);

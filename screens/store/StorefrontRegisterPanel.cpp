@@ -70,13 +70,13 @@ void StorefrontRegisterPanel::showRefusal(const std::string& reason)
 
 std::string StorefrontRegisterPanel::enteredCode() const
 {
-    const QString entered = m_code.input.text().trimmed();
+    const QString entered = m_code.text();
     return entered.mid(entered.lastIndexOf('/') + 1).toStdString();
 }
 
 void StorefrontRegisterPanel::redeem()
 {
-    const QString entered = m_code.input.text().trimmed();
+    const QString entered = m_code.text();
     const std::string code = enteredCode();
     if (code.size() < GameSettings::MIN_OFFERCODE_LENGTH || m_enter.isSent()) return;
     m_enter.setSent();
@@ -84,7 +84,7 @@ void StorefrontRegisterPanel::redeem()
                [this, entered](const CodeRedemptionRewards* rewards, const std::string& refusal) {
                    m_enter.setSent(false);
                    if (!rewards) return showRefusal(refusal);
-                   const bool hasTypedNextCode = m_code.input.text().trimmed() != entered;
+                   const bool hasTypedNextCode = m_code.text() != entered;
                    if (!hasTypedNextCode) m_code.input.setText({});
                    m_enter.enable(enteredCode().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
                    ui::Reward reward = ui::rewardOf(*rewards);
@@ -133,7 +133,7 @@ void StorefrontRegisterPanel::setUpForm()
     check();
 }
 
-void StorefrontRegisterPanel::refuse(Field& field, const std::string& value, const std::string& reason)
+void StorefrontRegisterPanel::refuse(Field& field, const QString& value, const std::string& reason)
 {
     if (value != field.text()) return;
     field.refused = value;
@@ -144,38 +144,38 @@ void StorefrontRegisterPanel::refuse(Field& field, const std::string& value, con
 void StorefrontRegisterPanel::askIfNameIsFree()
 {
     check();
-    const std::string name = m_name.text();
-    client.session.CheckUserName(name, lifetime, [this, name] { refuse(m_name, name, key_UsernameAlreadyTaken()); });
+    const QString name = m_name.text();
+    client.session.CheckUserName(name.toStdString(), lifetime,
+                                 [this, name] { refuse(m_name, name, key_UsernameAlreadyTaken()); });
 }
 
 void StorefrontRegisterPanel::askIfEmailIsFree()
 {
     check();
-    if (!ui::IsValidEmail(m_email.input.text())) return;
-    const std::string address = m_email.text();
+    if (!ui::IsValidEmail(m_email.text())) return;
+    const QString address = m_email.text();
     client.accounts.profileCall(
         ProfileCommands::CheckEmail, lifetime,
         [this, address](const AccountAnswer& answer) {
             if (answer.success && (answer.emailExists || answer.emailTemp))
                 refuse(m_email, address, answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail());
         },
-        /*argument=*/{}, toJson(EmailCheck{.email_address = address}));
+        /*argument=*/{}, toJson(EmailCheck{.email_address = address.toStdString()}));
 }
 
 void StorefrontRegisterPanel::check()
 {
     const auto checkField = [](const Field& field, std::string error) {
-        const std::string text = field.text();
-        if (error.empty() && !text.empty() && text == field.refused) error = field.reason;
-        const bool isValid = error.empty() && !text.empty();
-        field.box.set("error", text.empty() ? "" : error);  // an empty field shows no error
+        const QString text = field.text();
+        if (error.empty() && !text.isEmpty() && text == field.refused) error = field.reason;
+        const bool isValid = error.empty() && !text.isEmpty();
+        field.box.set("error", text.isEmpty() ? "" : error);  // an empty field shows no error
         field.box.set("isValid", isValid);
         return isValid;
     };
-    bool isComplete = checkField(m_name, ui::explainName(m_name.input.text().trimmed()));
-    isComplete &= checkField(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
-    isComplete &=
-        checkField(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
+    bool isComplete = checkField(m_name, ui::explainName(m_name.text()));
+    isComplete &= checkField(m_email, ui::IsValidEmail(m_email.text()) ? "" : key_InvalidEmail());
+    isComplete &= checkField(m_emailAgain, m_emailAgain.text() == m_email.text() ? "" : key_EmailsDontMatch());
     isComplete &= checkField(m_password, ui::explainLength(m_password.input.text()));
     Label(root, "txtSubheading")
         .setText(isComplete && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
@@ -192,8 +192,8 @@ void StorefrontRegisterPanel::confirm()
             return ui::ShowError(canvas, Loc::Error::key_KeyringIsLocked(), ui::NotePlace::MiddleOfScreen);
         }
         const LinkGuestData account{.device_id = *guest,
-                                    .email_address = m_email.text(),
-                                    .username = m_name.text(),
+                                    .email_address = m_email.text().toStdString(),
+                                    .username = m_name.text().toStdString(),
                                     .password = m_password.input.text().toStdString(),
                                     .emailoptin = m_news.isOn()};
         client.session.LinkGuestAccount(account, lifetime, [this, account](const AccountAnswer& answer) {

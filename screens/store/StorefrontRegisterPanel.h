@@ -15,10 +15,10 @@ private:
     struct Field {
         Item box;
         Input input{box, "InputF"};
-        std::string refused{};  // the last value that the server has refused
-        std::string reason{};   // the reason of the refusal
+        QString refused{};     // the last value that the server has refused
+        std::string reason{};  // the reason of the refusal
 
-        std::string text() const { return input.text().trimmed().toStdString(); }
+        QString text() const { return input.text().trimmed(); }
     };
 
     void setUpCode();
@@ -31,7 +31,7 @@ private:
     /// Shows errors at the fields. If there are none and the terms are accepted, the form can be confirmed.
     void check();
     /// Takes the server's refusal of a value, unless the player has changed it meanwhile.
-    void refuse(Field& field, const std::string& value, const std::string& reason);
+    void refuse(Field& field, const QString& value, const std::string& reason);
     void askIfNameIsFree();
     void askIfEmailIsFree();
     void confirm();

@@ -114,7 +114,7 @@ TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
     panel.ShowCreateAccountLogin();
     const ui::Item form(&panel.fader(), "create");
     for (const auto& [field, text] : {std::pair("inpName", "Hannah"),
-                                      {"inpEmail", "hannah@example.org"},
+                                      {"inpEmail", "hannah@example.org "},  // phones add a blank to a suggestion
                                       {"inpEmailConfirm", "hannah@example.org"},
                                       {"inpPassword", "secret"},
                                       {"inpPasswordConfirm", "secret"}}) {

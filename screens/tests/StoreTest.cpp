@@ -176,7 +176,7 @@ void fillInRegistration(const ui::Item& form)
 {
     for (const auto& [field, text] : {std::pair("username", "Hannah"),
                                       {"password", "secret"},
-                                      {"email1", "hannah@example.org"},
+                                      {"email1", "hannah@example.org "},  // phones add a blank to a suggestion
                                       {"email2", "hannah@example.org"}})
         ui::Input(ui::Item(form, field), "InputF").setText(text);
 }
@@ -209,6 +209,8 @@ TEST(Store, aGuestCanFillInTheForm)
 
     // The form is only sent together with the guest's key. Without it the new account wouldn't get the guest's city.
     fillInRegistration(form);
+    ui::Input(ui::Item(form, "email2"), "InputF").call("textEdited");
+    EXPECT_TRUE(ui::Item(form, "email1").value("isValid").toBool());
     const ui::Button confirm(form, "btnConfirm");
     for (const bool isKeyThere : {false, true}) {
         if (isKeyThere) desk.client.credentials.write(kGuestKeyName, "key");

@@ -112,8 +112,9 @@ void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Actio
 
 void BehaviourQuestionPanel::updateResendButton()
 {
-    const bool isValid = IsValidEmail(m_address.text());
-    m_address.setValid(isValid || m_address.text().isEmpty());
+    const QString address = m_address.text().trimmed();
+    const bool isValid = IsValidEmail(address);
+    m_address.setValid(isValid || address.isEmpty());
     m_timer.setText(Text::number(m_untilResend / 1s));
     m_timer.show(m_untilResend > 0s);
     if (!m_buttons.count()) return;
@@ -130,7 +131,8 @@ void BehaviourQuestionPanel::checkEmail()
 
 void BehaviourQuestionPanel::resendEmail()
 {
-    ResendEmailVerification(client, m_address.text().toStdString(), lifetime, [this](const EmailResent& outcome) {
+    const std::string address = m_address.text().trimmed().toStdString();
+    ResendEmailVerification(client, address, lifetime, [this](const EmailResent& outcome) {
         m_untilResend = 60s;
         updateResendButton();
         if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), NotePlace::MiddleOfScreen);
