@@ -118,7 +118,7 @@ Tappable {
         id: price
         Amount {
             layoutDirection: Qt.RightToLeft
-            sprite: "vevovo_coing_front"
+            sprite: "vevovo_small_pile"
             size: 38
             pictureOpacity: slot.record.isLocked ? Style.pale : 1
             markup: slot.record.price ?? ""

@@ -34,10 +34,7 @@ QVariantList packsOnSale(const CardCollection& collection)
     return packs;
 }
 
-std::string aureiText(int64_t amount)
-{
-    return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextIconString(kAureus);
-}
+std::string aureiText(int64_t amount) { return ui::exactAmountWithIcon(Commodities::fakeVavurod, amount); }
 
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
               std::function<void(bool isBought)> then)

@@ -15,13 +15,11 @@ class UICanvasManager;
 
 // Functions for the places of the shop that sell and open card packs.
 
-inline constexpr const char* kAureus = "vevovo_coing_front";  // icon
-
 /// Returns a pack's values for QML: name, picture, glow, price, and the number that the player holds.
 QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry);
 /// Returns these values of all packs on sale.
 QVariantList packsOnSale(const CardCollection& collection);
-/// Returns an amount with the picture of an aureus.
+/// Returns an amount of aurei with their icon.
 std::string aureiText(int64_t amount);
 /// Buys packs and confirms the purchase to the player. `then` is also called if the purchase fails.
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,

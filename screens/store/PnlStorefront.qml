@@ -53,7 +53,7 @@ PanelFrame {
             id: balance
             objectName: "vavurodCont"
             anchors.centerIn: parent
-            sprite: "vevovo_coing_front"
+            sprite: "vevovo_small_pile"
         }
     }
 

@@ -12,6 +12,7 @@
 #include "model/rules/Cards.h"
 #include "screens/store/PacksOnSale.h"
 #include "ui/CardLooks.h"
+#include "ui/IconNames.h"
 
 using namespace Loc::ShopPanel;
 
@@ -41,7 +42,7 @@ void PurchasePacks::showCost()
 {
     const int64_t cost = int64_t{m_offered.price} * m_amount.amount();
     const bool isTooExpensive = cost > client.user.vavurod;
-    m_buy.setPrice(FormatNumberToStringWithCommas(cost), kAureus, isTooExpensive);
+    m_buy.setPrice(cost, Commodities::fakeVavurod, isTooExpensive);
     m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)
                                    : std::string());
     m_buy.enable(m_amount.amount() > 0);
@@ -51,7 +52,7 @@ void PurchasePacks::showCost()
     m_change.setLines(
         {{.name = Loc::General::key_Vavurod(),
           .value = FormatNumberToStringWithCommas(client.user.vavurod),
-          .sprite = kAureus,
+          .sprite = ui::GetComIcon(Commodities::fakeVavurod),
           .next = isTooExpensive ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
           .isBad = isTooExpensive},
          {.name = look.name,

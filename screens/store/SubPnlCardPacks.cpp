@@ -68,7 +68,7 @@ void SubPnlCardPacks::UpdateCardPacksPanel()
     const std::string packs =
         FormatNumberToStringWithCommas(client.cardCollection.getNumCardPacks(m_chosen.id)) + describeChange("+", count);
     Label(m_left, "txtPlayerInfo")
-        .setText(fill(key_YouHaveXVavurod(), {aurei, ui::GetRichTextIconString(kAureus)}) + " " +
+        .setText(fill(key_YouHaveXVavurod(), {aurei, ui::GetRichTextCommodityString(Commodities::fakeVavurod)}) + " " +
                  fill(key_andXOfThisPackType(), {packs}));
     m_buy.enable(isAffordable);
 }

@@ -18,7 +18,7 @@ PanelFrame {
                     { sprite: "cardPackBlue", count: "2", name: "Merchant's packs" },
                     { sprite: "CardsSheet/Tax_Boost", count: "1", name: "Golden Harvest" },
                     { sprite: "forum-pillar_statue_A_Gold", name: "Topper" },
-                    { sprite: "vevovo_coing_front", count: "40", name: "Aurei" }
+                    { sprite: "vevovo_small_pile", count: "40", name: "Aurei" }
                 ]
             }
             Rewards {

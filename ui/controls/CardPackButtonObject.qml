@@ -9,7 +9,6 @@ Tappable {
     property string sprite: "cardPackAngleBlue"
     property string name
     property string price  // if empty, the pack is a prize
-    property string currency: "vevovo_coing_front"  // sprite of the price's currency
     property color glow: "#3f6ea8"  // colour of the light behind the picture
     property int count  // number of packs; when it grows, the button counts up to it
     property bool isTooExpensive  // the player can't afford it: grey
@@ -80,7 +79,7 @@ Tappable {
                 objectName: "txtVevovoCost"
                 anchors.centerIn: parent
                 layoutDirection: Qt.RightToLeft
-                sprite: pack.currency
+                sprite: "vevovo_small_pile"
                 size: 38
                 markup: pack.price
                 color: pack.isTooExpensive ? Style.clayLight : Style.gold
