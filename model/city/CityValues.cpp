@@ -59,6 +59,12 @@ int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player)
     });
 }
 
+int countFreeWorkPermits(const Shard& shard, const Building& forum)
+{
+    return getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick())) -
+           countTotalNeededWorkersForPlayer(shard, forum.Player());
+}
+
 std::set<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)
 {
     std::set<buildingTypes> types;

@@ -73,9 +73,7 @@ int Steward::bestHouse() const
 
 int Steward::freeWorkplaces() const
 {
-    const Building forum = *m_player.city().getUserForum(m_player.userID);
-    return getBuildingWorkerSpaces(getEffectiveForumType(forum, now())) -
-           countTotalNeededWorkersForPlayer(m_player.city(), forum.Player());
+    return countFreeWorkPermits(m_player.city(), *m_player.city().getUserForum(m_player.userID));
 }
 
 bool Steward::isShort(Commodities commodity) const

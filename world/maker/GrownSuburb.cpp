@@ -219,9 +219,7 @@ private:
     }
     bool hasRoomForWorker(buildingTypes type) const
     {
-        const buildingTypes forum = getEffectiveForumType(*m_shard.getBuildingPtr(m_plot), m_shard.gameTick());
-        return !doesBuildingNeedAWorker(type) ||
-               countTotalNeededWorkersForPlayer(m_shard, m_owner) < getBuildingWorkerSpaces(forum);
+        return !doesBuildingNeedAWorker(type) || countFreeWorkPermits(m_shard, *m_shard.getBuildingPtr(m_plot)) > 0;
     }
 
     /// Adds gardens and statues between the houses.

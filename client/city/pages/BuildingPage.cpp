@@ -132,17 +132,15 @@ void PageReader::readForum()
     const buildingTypes type = getEffectiveForumType(m_building, m_shard.gameTick());
     const buildingTypes next = getUpgradedType(type);
     const bool hasNext = isForum(next);
-    const int supply = getBuildingWorkerSpaces(type);
-    const int needed = countTotalNeededWorkersForPlayer(m_shard, m_building.Player());
+    const int unused = countFreeWorkPermits(m_shard, m_building);
 
-    std::vector<Row> permits{
-        statRow(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
+    std::vector<Row> permits{statRow(key_Total(), number(getBuildingWorkerSpaces(type)),
+                                     hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
     const auto slot = m_shard.getShardResourcePtr(m_building.buildingID);
     const bool isAncientForum = slot && !slot->isUsed();
-    if (supply > needed && !isAncientForum) permits.push_back(statRow(key_Unused(), number(supply - needed)));
-    if (supply < needed && !isAncientForum)
-        permits.push_back(
-            {.label = GetMissingTextLocalized(needed - supply), .value = number(needed - supply), .isBad = true});
+    if (unused > 0 && !isAncientForum) permits.push_back(statRow(key_Unused(), number(unused)));
+    if (unused < 0 && !isAncientForum)
+        permits.push_back({.label = GetMissingTextLocalized(-unused), .value = number(-unused), .isBad = true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
