@@ -15,6 +15,8 @@ template <class Record> struct DisplayBattleObject : Record {
 using BattleTroop = DisplayBattleObject<battle::EntityDisplay>;
 using BattleBuilding = DisplayBattleObject<battle::BuildingDisplay>;
 
+/// Returns false for the fallen, who stay on the field for a moment.
+inline bool isStanding(const BattleTroop& troop) { return troop.alive && troop.hpsBar > 0; }
 /// Returns the middle of an army's living troops; none when there are none.
 std::optional<battle::Vector3> middleOfArmy(const std::vector<BattleTroop>& army);
 

@@ -391,7 +391,7 @@ void ClientBattles::updateCohortCards()
             card.troopsAlive = card.troopsAtHome = 0;
         }
     for (const BattleTroop& troop : map.attackers) {
-        if (!troop.alive || troop.hpsBar <= 0) continue;
+        if (!isStanding(troop)) continue;
         auto* card = findIn(m_cohortCards, troop.cohortID, &CohortPlacementGroup::cohortID);
         if (!card) continue;
         card->currentHPS += troop.hpsBar;

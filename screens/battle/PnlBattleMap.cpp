@@ -38,11 +38,7 @@ using enum BattleMapState;
 
 namespace {
 
-/// Leaves out the fallen, who stay on the field for a moment.
-int countTroops(const std::vector<BattleTroop>& side)
-{
-    return int(std::ranges::count_if(side, [](const BattleTroop& troop) { return troop.alive && troop.hpsBar > 0; }));
-}
+int countTroops(const std::vector<BattleTroop>& side) { return int(std::ranges::count_if(side, isStanding)); }
 
 }
 
