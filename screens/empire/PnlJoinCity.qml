@@ -76,26 +76,19 @@ PanelFrame {
             markup: panel.effects
             color: Style.inkSoft
         }
-        Row {
+        Amount {
             id: chosenPlotText
+            objectName: "txtSelectAFreeForum"
             anchors {
                 bottom: join.top
                 bottomMargin: 18
                 horizontalCenter: parent.horizontalCenter
             }
+            scale: Style.scaleToFit(width, parent.width)
             spacing: Style.gap
-            Icon {
-                sprite: "IcnForum"
-                tint: Style.tyrian
-                size: 40
-                anchors.verticalCenter: parent.verticalCenter
-            }
-            Strong {
-                objectName: "txtSelectAFreeForum"
-                width: Math.min(implicitWidth, join.parent.width - 52)
-                fontSizeMode: Text.HorizontalFit
-                color: Style.tyrian
-            }
+            sprite: "IcnForum"
+            tint: Style.tyrian
+            color: Style.tyrian
         }
         Button {
             id: cancel
