@@ -43,8 +43,8 @@ struct Politics : testing::Test {
 TEST_F(Politics, theOwnAllianceHasANameOnTheMap)
 {
     const Alliance alliance{.AllianceID = 5, .name = "Friends of Vesta"};
-    bruno.client.alliance.setUserAlliance(alliance);
-    EXPECT_EQ(bruno.client.alliance.UserAlliance()->censoredName, alliance.name);
+    brunosAlliance.setUserAlliance(alliance);
+    EXPECT_EQ(brunosAlliance.UserAlliance()->censoredName, alliance.name);
     EXPECT_EQ(bruno.client.things.alliances.find(5)->censoredName, alliance.name);
 }
 
@@ -55,14 +55,14 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_TRUE(annasAlliance.createAlliance("Friends of Vesta", anna.panel, [&] { isDone = true; }));
     EXPECT_FALSE(annasAlliance.leaveAlliance(anna.panel, {})) << "the first deed is still being sent";
     tick();
-    ASSERT_TRUE(isDone && anna.client.alliance.isPrinceps());
+    ASSERT_TRUE(isDone && annasAlliance.isPrinceps());
     const int32_t alliance = annasAlliance.UserAlliance()->AllianceID;
 
     // Bruno applies. The applicant's client learns from the next file of the empire that the application was accepted.
     tick();
     EXPECT_TRUE(brunosAlliance.joinAlliance(alliance, bruno.panel, {}));
     tick();
-    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), alliance);
+    EXPECT_EQ(brunosAlliance.allianceIDAppliedTo(), alliance);
     clock.now += 10s;  // the client's pause between two refreshes
     annasAlliance.refreshUserAlliance();
     anna.update();
@@ -71,7 +71,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
         annasAlliance.changeAllianceMemberStatus(userIDOf(bruno), SetAllianceApplicationAccept, anna.panel, {}));
     for (int i = 0; i < 4; ++i) tick();  // until Bruno's client has read the file
     ASSERT_TRUE(brunosAlliance.UserAlliance());
-    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), -1);
+    EXPECT_EQ(brunosAlliance.allianceIDAppliedTo(), -1);
     expectAgreement(anna);
     expectAgreement(bruno);
 

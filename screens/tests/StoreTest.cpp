@@ -67,8 +67,8 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     for (int numRead = 0; numRead < 2; ++numRead) {
         QTest::qWait(50);
         EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>()) << numRead;
-        ASSERT_TRUE(waitFor([&] { return desk.canvas.find("pnlReward"); })) << numRead;
-        desk.canvas.find("pnlReward")->DestroyPanel();
+        ASSERT_TRUE(waitFor([&] { return desk.canvas.find<pnlReward>(); })) << numRead;
+        desk.canvas.find<pnlReward>()->DestroyPanel();
     }
     EXPECT_TRUE(waitFor([&] { return desk.canvas.find<ui::BehaviourQuestionPanel>(); }));
 }

@@ -14,14 +14,14 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
 {
     loadTexts();
     using namespace Loc::Battles;
-    const auto valueOf = [](eTroopType troop, TroopStatTypes type) -> std::string {
+    const auto valueOf = [](Troop troop, TroopStatTypes type) -> std::string {
         const TroopInfo info = troopInfo(troop, /*level=*/5);
         const auto* stat = findIn(info.stats, type, &TroopInfo::Stat::type);
         return stat ? stat->value : "not shown";
     };
     // The range is shown for all but riders, even if it is 0. `lessEffectiveAgainst` is only shown for riders.
     const struct {
-        eTroopType troop;
+        Troop troop;
         TroopStatTypes type;
         std::string value;
     } cases[] = {
