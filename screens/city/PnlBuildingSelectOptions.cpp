@@ -41,6 +41,7 @@
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
+#include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Politics.h"
@@ -295,11 +296,7 @@ void PnlBuildingSelectOptions::tick()
 void PnlBuildingSelectOptions::showConditions()
 {
     QVariantList rows;
-    for (const BuildingCondition& condition : m_page.conditions)
-        rows << QVariantMap{{"sprite", Text(condition.sprite)},
-                            {"name", Text(condition.title)},
-                            {"help", Text(condition.help)},
-                            {"isMet", condition.isMet}};
+    for (const BuildingCondition& condition : m_page.conditions) rows << ui::valuesOf(condition);
     root.set("conditions", rows);
 }
 

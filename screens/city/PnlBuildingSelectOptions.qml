@@ -106,7 +106,7 @@ PanelFrame {
                             Strong {
                                 width: parent.width
                                 height: 44
-                                markup: condition.modelData.name
+                                markup: condition.modelData.title
                                 color: condition.modelData.isMet ? Style.ink : Style.clay
                                 font.pixelSize: Style.body
                                 elide: Text.ElideRight

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Record.h"
 #include "model/rules/BattleEnums.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
@@ -36,15 +37,16 @@ struct BuildingStat {
 /// Returns a row with the value at the next level, which is left out if it stays the same.
 BuildingStat::Row statRow(std::string label, std::string now, std::string next = {});
 
-/// A condition for the building to work.
-struct BuildingCondition {
-    std::string sprite;
-    std::string title;
-    std::string help{};  // how to meet the condition; empty if it is met
-    bool isMet = true;
+// clang-format off
 
-    bool operator==(const BuildingCondition&) const = default;
-};
+/// A condition for the building to work.
+RECORD(BuildingCondition, Record,
+    (std::string, sprite),
+    (std::string, title),
+    (std::string, help),  // how to meet the condition; empty if it is met
+    (bool, isMet, true))
+
+// clang-format on
 
 struct BuildingPage {
     buildingTypes type{};
