@@ -1,13 +1,12 @@
 #include "ui/SubSubPnlResourceTrade.h"
 
+#include "ui/RecordValues.h"
+
 namespace ui {
 
-void SubSubPnlResourceTrade::setGoods(const std::vector<Goods>& goods, int chosen) const
+void SubSubPnlResourceTrade::setGoods(const std::vector<Option>& goods, int chosen) const
 {
-    QVariantList shown;
-    for (const Goods& good : goods)
-        shown << QVariantMap{{"sprite", good.sprite}, {"amount", good.amount}, {"hint", good.hint}};
-    set("goods", shown);
+    set("goods", listOf(goods));
     set("selectedIndex", chosen);
 }
 
@@ -19,16 +18,11 @@ void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
     });
 }
 
-QVariantMap TradeStore::values() const
-{
-    return {{"name", name}, {"sprite", sprite}, {"stored", stored}, {"capacity", capacity}};
-}
-
 void SubSubPnlResourceTrade::setStores(const TradeStore& left, const TradeStore& right, int unitsInCargo) const
 {
     set("unitsInCargo", std::max(1, unitsInCargo));
-    set("leftStore", left.values());
-    set("rightStore", right.values());
+    set("leftStore", valuesOf(left));
+    set("rightStore", valuesOf(right));
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Record.h"
 #include "ui/PriceButton.h"
 #include "ui/TradeSliderControl.h"
 
@@ -7,29 +8,25 @@
 
 namespace ui {
 
-/// What TradeStore.qml shows of a store.
-struct TradeStore {
-    Text name{};
-    Text sprite{};        // "building/230/5", "places/capital_4" or a sprite
-    double stored = 0;    // current amount
-    double capacity = 0;  // 0 = unlimited
+// clang-format off
 
-    QVariantMap values() const;  // for the template
-};
+/// What TradeStore.qml shows of a store.
+RECORD(TradeStore, Record,
+    (std::string, name),
+    (std::string, sprite),  // "building/230/5", "places/capital_4" or a sprite
+    (double, stored),       // current amount
+    (double, capacity))     // 0 = unlimited
+
+// clang-format on
 
 /// Moves goods between two stores, for wharves, import and export: bought goods go to the left, sold ones to the right.
 /// The page that contains it decides about amounts and prices.
 class SubSubPnlResourceTrade : public Kind<"chosen()"> {
 public:
-    struct Goods {
-        Text sprite{};
-        Text amount{};
-        Text hint{};
-    };
-
     SubSubPnlResourceTrade(const Item& from, const char* path) : Kind(from, path) {}
 
-    void setGoods(const std::vector<Goods>& goods, int chosen) const;
+    /// The text of each option is the amount.
+    void setGoods(const std::vector<Option>& goods, int chosen) const;
     /// Runs when other goods are chosen. The slider has been set to 0 before.
     void onChoose(std::function<void(int goods)> action) const;
     /// Sets both stores. The slider counts cargoes of `unitsInCargo` units.

@@ -1063,7 +1063,7 @@ TEST_F(EmpireMapTest, PlayersWithSeveralCitiesSeeWhereAnImportGoes)
     ASSERT_FALSE(nameOfCity.empty());
     for (const std::string& name : {Loc::General::key_Wharves(), nameOfCity}) {
         player->user.cityData.push_back({.thisShardID = city});
-        EXPECT_EQ(nameOfWharves(*player, city).toStdString(), name);
+        EXPECT_EQ(nameOfWharves(*player, city), name);
     }
 }
 

@@ -94,7 +94,7 @@ std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Sha
     return fill(Loc::Trade::key_MoreIsAtSea(), {std::to_string(atSea / getCargoSizes(trade.commodity))});
 }
 
-ui::Text nameOfWharves(const Client& client, int64_t cityShardID)
+std::string nameOfWharves(const Client& client, int64_t cityShardID)
 {
     if (client.user.cities.NumPlayerCities() > 1) return client.empire.nameOf(cityShardID);
     return key_Wharves();

@@ -16,7 +16,7 @@ std::string warnOfLackingRoom(const std::vector<TradeShipment>& ships, const Sha
 
 /// Returns the name under which the panel shows the wharves of the player's city. Players with several cities have to
 /// see to which of them the ship goes.
-ui::Text nameOfWharves(const Client& client, int64_t cityShardID);
+std::string nameOfWharves(const Client& client, int64_t cityShardID);
 
 /// The goods for a ship from the capital, a part of the import panel.
 class BehaviourSubPnlImportExportTrade : public ui::Panel<"trade/BehaviourSubPnlImportExportTrade"> {

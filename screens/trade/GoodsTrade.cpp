@@ -41,9 +41,9 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     const bool isChoiceGone = found < 0 && m_commodity != Commodities::nothing;
     m_commodity = m_goods[size_t(chosen)];
     if (isChoiceGone) tradeTrackBar.ResetPoint();  // the amount was meant for the previous goods
-    std::vector<Goods> shown;
+    std::vector<ui::Option> shown;
     for (const Commodities good : m_goods)
-        shown.push_back({ui::GetComIcon(good), ShortenValString(amountOf(good)), getCommodityNameLocalized(good)});
+        shown.push_back({ShortenValString(amountOf(good)), ui::GetComIcon(good), getCommodityNameLocalized(good)});
     setGoods(shown, chosen);
     return true;
 }

@@ -6,6 +6,7 @@
 #include "loc/texts/General.h"
 #include "ui/IconNames.h"
 #include "ui/Prizes.h"
+#include "ui/RecordValues.h"
 #include "ui/SubSubPnlResourceTrade.h"
 
 #include <algorithm>
@@ -50,11 +51,11 @@ void SubPnlDonate::show(const Purpose& purpose)
     m_note.setText(purpose.note);
     root.set("canChooseAmount", !purpose.isAllOrNothing);
     root.set("sprite", ui::GetComIcon(purpose.gift));
-    const ui::TradeStore giver{ui::nameOfGood(purpose.gift), ui::GetComIcon(purpose.gift), purpose.owned,
-                               purpose.capacity};
-    const ui::TradeStore receiver{purpose.name, purpose.sprite, double(purpose.held), double(purpose.needed)};
-    root.set("giver", giver.values());
-    root.set("receiver", receiver.values());
+    const ui::TradeStore giver{
+        {}, ui::nameOfGood(purpose.gift), ui::GetComIcon(purpose.gift), purpose.owned, purpose.capacity};
+    const ui::TradeStore receiver{{}, purpose.name, purpose.sprite, double(purpose.held), double(purpose.needed)};
+    root.set("giver", valuesOf(giver));
+    root.set("receiver", valuesOf(receiver));
     const int64_t maxGift = std::max<int64_t>(0, purpose.needed - purpose.held);
     if (purpose.isAllOrNothing) m_amount = maxGift;
     else m_slider.SetMaxBuyAndSell(0, std::min(maxGift, int64_t(purpose.owned)));

@@ -14,17 +14,17 @@ PanelFrame {
             SubSubPnlResourceTrade {
                 width: 980
                 goods: [
-                    { sprite: "resource_icon_wood", amount: "1.4K" },
-                    { sprite: "resource_icon_fish", amount: "320" },
-                    { sprite: "resource_icon_wine", amount: "840" },
-                    { sprite: "resource_icon_bread", amount: "95" },
-                    { sprite: "resource_icon_pottery", amount: "0" },
-                    { sprite: "resource_icon_oil", amount: "210" },
-                    { sprite: "resource_icon_marble", amount: "64" },
-                    { sprite: "resource_icon_honey", amount: "12" },
-                    { sprite: "resource_icon_silk", amount: "8" },
-                    { sprite: "resource_icon_iron", amount: "77" },
-                    { sprite: "resource_icon_clay", amount: "2K" }
+                    { sprite: "resource_icon_wood", text: "1.4K" },
+                    { sprite: "resource_icon_fish", text: "320" },
+                    { sprite: "resource_icon_wine", text: "840" },
+                    { sprite: "resource_icon_bread", text: "95" },
+                    { sprite: "resource_icon_pottery", text: "0" },
+                    { sprite: "resource_icon_oil", text: "210" },
+                    { sprite: "resource_icon_marble", text: "64" },
+                    { sprite: "resource_icon_honey", text: "12" },
+                    { sprite: "resource_icon_silk", text: "8" },
+                    { sprite: "resource_icon_iron", text: "77" },
+                    { sprite: "resource_icon_clay", text: "2K" }
                 ]
                 selectedIndex: 2
                 leftStore: ({ name: "Forum", sprite: "building/65/10", stored: 1240, capacity: 2500 })

@@ -7,7 +7,7 @@ import Rome
 Item {
     id: trade
 
-    property var goods: []  // goods to choose from: [{ sprite, amount, hint }]
+    property var goods: []  // goods to choose from: [{ sprite, text, hint }]; `text` is the amount
     property int selectedIndex  // index of the chosen goods
     // Each store: { name, sprite, stored, capacity }; capacity 0 is unlimited
     property var leftStore: ({})  // gets the bought goods
@@ -69,7 +69,7 @@ Item {
             y: 8
             isSmall: true
             sprite: record.sprite ?? ""
-            amount: record.amount ?? ""
+            amount: record.text ?? ""
             hint: record.hint ?? ""
             chosen: trade.selectedIndex === index
             onClicked: { strip.tapped = true; trade.choose(index) }
