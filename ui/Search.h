@@ -18,7 +18,8 @@ public:
 
     using Kind::Kind;
 
-    QString text() const { return value("text").toString(); }
+    /// Returns the text to search for, without the blank that phones add to a suggested word.
+    QString text() const { return value("text").toString().trimmed(); }
     void setText(const Text& text) const { set("text", text); }
     /// Sets the text that is shown while the field is empty.
     void setHint(const Text& text) const { set("placeholderText", text); }

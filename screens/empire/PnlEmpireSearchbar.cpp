@@ -40,7 +40,7 @@ bool PnlEmpireSearchbar::ClosePopup()
 
 void PnlEmpireSearchbar::show(const QString& text)
 {
-    m_results = searchEmpire(client.empire, client.user.names, text.trimmed().toStdString());
+    m_results = searchEmpire(client.empire, client.user.names, text.toStdString());
     std::vector<ui::Search::Hit> hits;
     for (const EmpireMapSearchResult& result : m_results) {
         ui::Search::Hit& hit = hits.emplace_back();

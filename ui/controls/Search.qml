@@ -24,13 +24,15 @@ FocusScope {
     signal tooShort  // Return was pressed with too short a text
     signal chosen(int index)
 
+    // Blanks at the ends aren't searched for.
+    function isLongEnough() { return text.trim().length >= minLength }
     function ask() {
         delayTimer.stop()
         lastSearch = text
         folded = false
         answered = false
         if (hitList.item) hitList.item.firstHit = 0
-        if (text.length >= Math.max(1, minLength)) asked()
+        if (text.trim() && isLongEnough()) asked()
         else emptied()
     }
     // Called by the overlay on Escape, or when another list opens.
@@ -51,10 +53,10 @@ FocusScope {
         leftPadding: 66
         rightPadding: 66
         placeholderText: search.placeholderText
-        onAccepted: { search.ask(); if (text && text.length < search.minLength) search.tooShort() }
+        onAccepted: { search.ask(); if (text && !search.isLongEnough()) search.tooShort() }
         onTextEdited: {
             search.answered = false
-            if (text.length < search.minLength) search.ask()  // emits emptied() at once
+            if (!search.isLongEnough()) search.ask()  // emits emptied() at once
             else if (!search.waitsForReturn) delayTimer.restart()
         }
         Keys.onDownPressed: if (hitList.visible) search.focusOn(hitList.item.rows.itemAt(0))
@@ -86,7 +88,7 @@ FocusScope {
 
     Late {
         id: searchOffer  // a button below the field, which starts the search as Return does
-        readonly property bool hasNewText: search.text !== search.lastSearch && search.text.length >= search.minLength
+        readonly property bool hasNewText: search.text !== search.lastSearch && search.isLongEnough()
         // With `unfolds` it covers the items below the field, so it is shown only while the field has the focus.
         readonly property bool mayBeShown: field.activeFocus || !search.unfolds
         visible: search.waitsForReturn && hasNewText && mayBeShown

@@ -142,7 +142,7 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusx");
     search.set("unfolds", false);  // the hits are shown elsewhere
-    desk.type("y");
+    desk.type("y ");
     search.get()->setFocus(false);  // with `unfolds` this would hide the button
     desk.tap(searchButton);
     EXPECT_EQ(asked.last(), "liviusxy");
