@@ -50,7 +50,7 @@ struct GameWithWell {
     }
 
     /// The player's record on the server.
-    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
+    Citizen& citizen() { return anna.citizen(); }
     /// Returns whether the client shows the city as the server has it.
     bool showsServersCity() { return client.shards.playingShard() && anna.image() == world.firstCity().innerSpace; }
     void tick() { endCycle(world, clock, anna); }

@@ -51,7 +51,7 @@ struct EveryQuestTest : SharedEmpire {
     Client& client = anna.client;
     const int64_t home = world.firstShardID();
     static constexpr Researches kNewResearch = Researches::BasicFurniture_Warehouse_storage;
-    Citizen& citizen() { return recordOf(anna); }
+    Citizen& citizen() { return anna.citizen(); }
     Shard& city() { return world.city(home)->shard; }
     PlayerID ownPlayer() { return city().findPlayer(citizen().userID); }
     int32_t legionID() { return citizen().legions.front().legionID; }

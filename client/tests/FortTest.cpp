@@ -64,7 +64,7 @@ struct FortTest : testing::Test, LegionAtCamp {
     /// Lets a player's legion enter the city to attack the forum, and opens the battlefield.
     bool scoutForum(LocalPlayer& bruno)
     {
-        Citizen& attacker = *world.citizens.find(bruno.client.user.userID);
+        Citizen& attacker = bruno.citizen();
         attacker.coinBase = 100'000;
         Legion& legion = attacker.legions.front();
         const Building target = *city().getBuildingPtr(forumID);

@@ -39,7 +39,7 @@ struct Newcomer {
     {
         provideScenes(client, {SceneKind::Battle});
     }
-    Citizen& citizen() { return *island.citizens.find(client.user.userID); }
+    Citizen& citizen() { return player.citizen(); }
     TutorialStates state() { return citizen().tutorialState; }
     Shard& city() { return island.city(home)->shard; }
     Building forum() { return *city().getUserForum(client.user.userID); }

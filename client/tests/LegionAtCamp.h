@@ -18,7 +18,7 @@ struct LegionAtCamp {
     IPoint camp;              // where the camp's building stands
     int32_t legionID = 0;
 
-    Citizen& citizen() { return *world.citizens.find(anna->client.user.userID); }
+    Citizen& citizen() { return anna->citizen(); }
     Shard& city() { return world.firstCity(); }
     ClientBattles& battles() { return anna->client.battles; }
     void tick() { ::tick(world, clock, *anna); }

@@ -162,7 +162,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     ASSERT_TRUE(anna.chat.send("Bruno!", anna.panel, [](bool) {}));
     Report report;
     report.reportType = ReportTypes::Research_Complete;
-    world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
+    world.reports.write(anna.citizen(), report, world.now());
     const ForwardReportParams forward{.reportID = 1,       // the report that was just written
                                       .targetUserID = -1,  // the server looks for the name
                                       .targetUserName = "Bruno"};
@@ -208,7 +208,7 @@ TEST_F(MailTest, ARefusedReportTellsTheReason)
 {
     Report report;
     report.reportType = ReportTypes::Research_Complete;
-    world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
+    world.reports.write(anna.citizen(), report, world.now());
     std::string message;
     anna.client.showError = [&](ErrorCodes, const std::string& text) { message = text; };
     anna.client.reports.forwardReport(/*reportID=*/1, /*targetUserID=*/-1, "Nobody");

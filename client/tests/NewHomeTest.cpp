@@ -30,9 +30,9 @@ struct NewHomeTest : SharedEmpire {
     /// Gives the player the permission and the denarii for a move to the inner empire, on client and server.
     void allowMove(EmpirePlayer& player, int cityID, int fund)
     {
-        recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = kInnerEmpire;
-        recordOf(player).relocationFund = fund;
-        player.client.user.cityData = recordOf(player).cityData;
+        player.citizen().cityData[size_t(cityID)].allowedProvinceLevel = kInnerEmpire;
+        player.citizen().relocationFund = fund;
+        player.client.user.cityData = player.citizen().cityData;
         player.client.user.relocationFund = fund;
     }
     static constexpr int kAnySlot = 3;            // of a forum
@@ -43,7 +43,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 {
     const int64_t home = world.firstShardID();
     const int64_t target = findEmptyCity(kInnerEmpire);
-    const int32_t legionID = recordOf(anna).legions.front().legionID;
+    const int32_t legionID = anna.citizen().legions.front().legionID;
     const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kAnySlot); };
     EXPECT_FALSE(moveTo(target));
     const int priceBefore = getNextHomeCost(anna.client.user, world.map);
@@ -56,19 +56,19 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     ASSERT_GT(price, 0);
     EXPECT_EQ(priceBefore, price);
     allowMove(anna, kFirstHome, price + 7);
-    recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
-    recordOf(anna).explorers = {{.ExplorersID = 1, .UserID = anna.client.user.userID, .ShardID = home}};
-    recordOf(anna).explorers.front().EndDate = world.now() + 1h;
-    anna.client.user.explorers.import(recordOf(anna).explorers);
+    anna.citizen().explorerHomes = anna.client.user.explorerHomes = {home, home};
+    anna.citizen().explorers = {{.ExplorersID = 1, .UserID = anna.client.user.userID, .ShardID = home}};
+    anna.citizen().explorers.front().EndDate = world.now() + 1h;
+    anna.client.user.explorers.import(anna.citizen().explorers);
     // A neighbour collected cargoes from Anna yesterday. The move pays Anna's reward for them in command points.
     constexpr int kCargoes = 30;
     world.city(home)
         ->shard.getUserShardResources(anna.client.user.userID)
         ->set_SR2_YesterdaysCollectionData(0, kCargoes);
-    const double bonus = recordOf(anna).commandPointBonus;
+    const double bonus = anna.citizen().commandPointBonus;
     ASSERT_TRUE(moveTo(target));
     anna.update();
-    for (const Player* player : bothRecords(recordOf(anna), anna.client))
+    for (const Player* player : bothRecords(anna.citizen(), anna.client))
         EXPECT_EQ(player->commandPointBonus, bonus + getCommandPointsFromCollectionCargoes(kCargoes));
 
     EXPECT_EQ(anna.client.user.relocationFund, 7);
@@ -85,13 +85,13 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     const Shard& city = *anna.client.shards.playingShard();
     EXPECT_EQ(city.findUserForum(anna.client.user.userID), plotOfForumSlot(city.ShardID, kAnySlot));
 
-    for (const Player* player : bothRecords(recordOf(anna), anna.client))
+    for (const Player* player : bothRecords(anna.citizen(), anna.client))
         EXPECT_EQ(countCollectors(*player, target), 2) << "while their compound waits in the vault";
-    for (const Player* player : bothRecords(recordOf(anna), anna.client))
+    for (const Player* player : bothRecords(anna.citizen(), anna.client))
         EXPECT_TRUE(player->explorers.empty()) << "they needn't finish their journey";
     for (const auto flag : NotificationStates::kVaultFlags) {  // signs lead the player to the vault
         EXPECT_FALSE(anna.client.user.getNotificationFlag(flag));
-        EXPECT_FALSE(getFlagState(recordOf(anna).notificationFlags, flag));
+        EXPECT_FALSE(getFlagState(anna.citizen().notificationFlags, flag));
     }
 
     // The legion waits outside the new city and still belongs to its barracks.
@@ -99,8 +99,8 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_EQ(moved.homeShard, target);
     EXPECT_EQ(moved.destShard, target);
     EXPECT_EQ(moved.currentShard, -1);
-    EXPECT_TRUE(contains(recordOf(anna).transientItems, legionID, &TransientUserData::data));
-    EXPECT_EQ(recordOf(anna).legions.size(), 1u);
+    EXPECT_TRUE(contains(anna.citizen().transientItems, legionID, &TransientUserData::data));
+    EXPECT_EQ(anna.citizen().legions.size(), 1u);
 
     // The next move is only possible after a week.
     allowMove(anna, kFirstHome, kAmpleFund);
@@ -149,7 +149,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
     allowMove(anna, kFirstHome, kAmpleFund);
     bool isLost = false;
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
-        const bool hasMoved = anna.http.path == "/rpc" && homeOf(recordOf(anna)) == target;
+        const bool hasMoved = anna.http.path == "/rpc" && homeOf(anna.citizen()) == target;
         if (!hasMoved || isLost) return;
         answer = {500, "fault", {}};
         isLost = true;
@@ -196,12 +196,12 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target));
     for (EmpirePlayer* player : {&anna, &bruno}) {
         EXPECT_EQ(player->client.user.cities.NumPlayerCities(), 2);
-        for (const Player* record : bothRecords(recordOf(*player), player->client))
+        for (const Player* record : bothRecords(player->citizen(), player->client))
             EXPECT_TRUE(record->freeMigrateUsed) << "only the player of a single city has a free move";
         const auto slot = world.city(target)->shard.getUserShardResources(player->client.user.userID);
         ASSERT_TRUE(slot);
         EXPECT_GT(slot->getCommodity(Commodities::Wood), 0);
-        EXPECT_EQ(recordOf(*player).legions.size(), 1u) << "a further city brings no legion";
+        EXPECT_EQ(player->citizen().legions.size(), 1u) << "a further city brings no legion";
     }
     EXPECT_FALSE(anna.client.cityMoves.foundCity(target, kAnySlot, kSecondHome)) << "Anna has it already";
 }
@@ -230,7 +230,7 @@ TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
     tick(1min);
     EXPECT_EQ(requestPlot(bruno, kAnySlot, Step::Reserve), kAccepted);
     EXPECT_EQ(requestPlot(anna, kAnySlot, Step::Settle), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
-    EXPECT_EQ(recordOf(anna).relocationFund, kAmpleFund);
+    EXPECT_EQ(anna.citizen().relocationFund, kAmpleFund);
 }
 
 TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
@@ -239,7 +239,7 @@ TEST_F(NewHomeTest, theLegionOfALostSuburbHasNoPlace)
     Client& client = anna.client;
     // Player::legions has the records; client.user.legions is the class that looks them up.
     ASSERT_TRUE(isInCity(client.user.Player::legions.front()));
-    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     clock.now += 200s;  // CityOwnership only asks after a pause
     client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
     anna.update();
@@ -258,7 +258,7 @@ TEST_F(NewHomeTest, aLegionIsAskedForLaterIfTheLastQuestionWasTooRecent)
     };
     clock.now += 20s;
     refresh();
-    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     refresh();
     ASSERT_TRUE(isInCity(legion)) << "the last question was too recent";
     tick(20s);
@@ -271,7 +271,7 @@ TEST_F(NewHomeTest, theLossOfTheLastCityIsToldOnce)
     Client& client = anna.client;
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
-    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Captured);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Captured);
     clock.now += 200s;  // CityOwnership only asks after a pause
     for (const bool isInBattle : {true, false}) {
         client.isFightingBattle = [=] { return isInBattle; };
@@ -293,7 +293,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     Client& client = anna.client;
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
-    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Captured);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Captured);
     anna.http.loseCalls();
     client.user.legions.forceLegionRefillRefresh();
     anna.update();
@@ -314,7 +314,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
 {
     const int64_t home = world.firstShardID();
     readNews();
-    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     anna.client.cityOwnership.refresh();
     anna.update();
     readNews();
@@ -329,7 +329,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
 TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
 {
     const int64_t home = world.firstShardID();
-    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     anna.errors.clear();
     anna.client.user.stocks.getUserShardForumCommoditiesFromAnywhere(home, &world.city(home)->shard);
     anna.update();

@@ -25,8 +25,6 @@ struct OneAccount : testing::Test, OneWorld, LocalClient {
         ASSERT_TRUE(enter());
         tick();  // the next update contains the forum
     }
-    /// The player's record on the server.
-    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
 };
 
 /// A player whose client shows the home city.
@@ -46,7 +44,7 @@ struct OnePlayer : testing::Test, OneWorld {
     }
     void tick(DateTime::Duration time = World::kCycle) { ::tick(world, clock, anna, time); }
     /// The player's record on the server.
-    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
+    Citizen& citizen() { return anna.citizen(); }
 };
 
 /// A player who can begin researches.

@@ -154,7 +154,7 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     };
     EXPECT_FALSE(vote(anna, bruno)) << "the rank is too low";
     for (LocalPlayer* player : {&anna, &bruno}) {
-        world.citizens.find(userIDOf(*player))->rank = player->client.user.rank = 25;
+        player->citizen().rank = player->client.user.rank = 25;
         slotOf(userIDOf(*player)).set_SR2_VotesToCast(player == &anna ? 10 : 12);
     }
     for (ShardResources slot : world.firstCity().getAllActiveShardResources()) {
@@ -181,7 +181,7 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
 
 TEST_F(Politics, rankingsNameTheBestFirst)
 {
-    world.citizens.find(userIDOf(bruno))->rank = 9;
+    bruno.citizen().rank = 9;
     std::vector<std::string> names;
     LeaderboardManager& rankings = anna.client.leaderboards;
     rankings.getLeaderboard(LeaderboardTypes::Rank, anna.panel, [&](const auto& board) {

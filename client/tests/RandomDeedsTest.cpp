@@ -61,7 +61,7 @@ struct RandomDeedsTest : SharedEmpire, RandomChoices {
             client.act<Deed>(request, panel, [&](const auto& reply) { isGranted = reply.Success; });
             player->update();
             EXPECT_TRUE(isGranted) << toJson(request);
-            EXPECT_EQ(describePossessions(client.user), describePossessions(recordOf(*player))) << toJson(request);
+            EXPECT_EQ(describePossessions(client.user), describePossessions(player->citizen())) << toJson(request);
             ++granted[kName];
             return;
         }
@@ -71,14 +71,14 @@ struct RandomDeedsTest : SharedEmpire, RandomChoices {
 TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
 {
     for (EmpirePlayer* neighbour : {&anna, &bruno}) {
-        for (Player* record : bothRecords(recordOf(*neighbour), neighbour->client)) {
+        for (Player* record : bothRecords(neighbour->citizen(), neighbour->client)) {
             record->rank = 20;  // new players are offered no research
             record->coinBase = 700;
             record->researchPoints = 20;
             record->numCompletedResearches = 60;  // so that the next ones take long enough to be cancelled
             record->commandPointOverflow = 500;
         }
-        ShardResources store = *world.firstCity().getUserShardResources(recordOf(*neighbour).userID);
+        ShardResources store = *world.firstCity().getUserShardResources(neighbour->citizen().userID);
         for (const Commodities goods : getWharfCommodityScrollOrder(world.firstCity(), Commodities::nothing))
             store.setCommodity(goods, 100);
     }

@@ -35,7 +35,7 @@ struct SenateTest : testing::Test {
     void SetUp() override
     {
         for (LocalPlayer* player : {&anna, &bruno}) {
-            Citizen& citizen = recordOf(*player);
+            Citizen& citizen = player->citizen();
             citizen.rank = 60;
             citizen.movedFromProtected = true;
             citizen.senatePointLevel = 1e6;
@@ -44,7 +44,6 @@ struct SenateTest : testing::Test {
         }
         tick(20s);
     }
-    Citizen& recordOf(const LocalPlayer& player) { return *world.citizens.find(player.client.user.userID); }
     /// Lets time pass, and lets both clients read the new files.
     void tick(DateTime::Duration time = World::kCycle)
     {
@@ -175,7 +174,7 @@ TEST_F(SenateTest, automaticCallsCauseNoMessages)
 
 TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
 {
-    Citizen& citizen = recordOf(anna);
+    Citizen& citizen = anna.citizen();
     world.senate.takeSeat(citizen.userID, kSeat);
     const SenateGods god = world.senate.activeGod;
     constexpr int kWorship = 3;  // the level of this research is the power that a day gives
@@ -197,7 +196,7 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
     EXPECT_TRUE(world.senate.isSeated(citizen.userID));
     tick(2h);
     EXPECT_FALSE(world.senate.isSeated(citizen.userID));
-    EXPECT_TRUE(recordOf(anna).hasNewReports);
+    EXPECT_TRUE(anna.citizen().hasNewReports);
 }
 
 TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
@@ -210,7 +209,7 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
     const auto* freeSeat = findWhere(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
     });
-    world.senate.takeSeat(recordOf(anna).userID, freeSeat->nodeID);
+    world.senate.takeSeat(anna.citizen().userID, freeSeat->nodeID);
     for (int evening = 0; evening < 8; ++evening) spendEvening();
     EXPECT_GT(countInCircle(), 0);
     EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is reserved for players";
@@ -291,7 +290,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     };
     skip(11h + 30min);                                          // until midnight, when the hall is restocked
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
-    EXPECT_TRUE(clientsTurn.nextCollectionTime == recordOf(anna).tribute.nextCollectionTime);
+    EXPECT_TRUE(clientsTurn.nextCollectionTime == anna.citizen().tribute.nextCollectionTime);
     EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing) << "a vote only counts until the hall is restocked";
     tick(15min);  // the client asks some minutes after midnight, and the answer is lost
     tick(40s);    // the client asks again

@@ -37,7 +37,6 @@ struct SharedEmpire : testing::Test {
     EmpirePlayer anna{world, clock, resources, "Anna"};
     EmpirePlayer bruno{world, clock, resources, "Bruno"};
 
-    Citizen& recordOf(const EmpirePlayer& player) { return *world.citizens.find(player.client.user.userID); }
     /// Returns a city without players in a province of that level.
     int64_t findEmptyCity(int level)
     {

@@ -56,7 +56,7 @@ struct TownTest : SharedEmpire {
         Shard& town = world.visit(townID)->shard;
         for (const Building& hut : getBarbHuts(town)) removeBuilding(town, hut, Remains::Grass);
         for (EmpirePlayer* player : {&anna, &bruno}) {
-            for (Player* record : bothRecords(recordOf(*player), player->client)) {
+            for (Player* record : bothRecords(player->citizen(), player->client)) {
                 grantResearch(*record, getProductionResearchFromBuildingType(producer), 1);
                 record->coinBase = 5000;
             }
@@ -100,7 +100,7 @@ struct TownTest : SharedEmpire {
             if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
         client.shards.changeActiveShard(world.firstShardID());  // so that the client sees the changed buildings
         tick(20s);
-        recordOf(anna).explorerHomes = client.user.explorerHomes = {world.firstShardID()};
+        anna.citizen().explorerHomes = client.user.explorerHomes = {world.firstShardID()};
 
         return {.thisShardID = world.firstShardID(), .targetSettlement = townID, .numToSend = 1};
     }
@@ -161,13 +161,13 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(readUpgradePage(shownBuilding, *bruno.client.shards.playingShard(), bruno.client.user, payer).state,
               UpgradePage::Possible);
     const QuestProgress quest{.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1};
-    for (Player* player : bothRecords(recordOf(bruno), bruno.client)) {
+    for (Player* player : bothRecords(bruno.citizen(), bruno.client)) {
         player->quests = {};
         player->quests.branchMisc = {quest};
     }
     ASSERT_TRUE(bruno.client.act<UpgradeInTown>(MoveBuilding::orderToUpgrade(shownBuilding)));
     bruno.update();
-    for (const Player* player : bothRecords(recordOf(bruno), bruno.client))
+    for (const Player* player : bothRecords(bruno.citizen(), bruno.client))
         EXPECT_EQ(findOpenQuest(player->quests, quest.stageName)->data, 1) << "the quest is done on client and server";
     EXPECT_EQ(town().getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(buildingID)->buildingUpgradeRank(), 2);
@@ -207,7 +207,7 @@ TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
 TEST_F(TownTest, knowsAtOnceWhatARepairHasCostItsCity)
 {
     Client& client = anna.client;
-    for (Player* record : bothRecords(recordOf(anna), client)) {
+    for (Player* record : bothRecords(anna.citizen(), client)) {
         CityDefenseSetups_Forts& fort = record->legions.front().legionFortPlans.value();
         fort.setupData = battle::writeFortPlan(battle::defaultCityPlans());  // with walls, which cost wood
         destroyItems(fort);
@@ -234,16 +234,16 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     for (const char* journey : {"to the town", "home"}) {
         EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE)
             << journey;
-        ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
-        Explorer& party = recordOf(anna).explorers.front();
+        ASSERT_EQ(anna.citizen().explorers.size(), 1u);
+        Explorer& party = anna.citizen().explorers.front();
         const DateTime arrival = world.now() + 20s;
         party.StartDate -= party.EndDate - arrival;  // the journey keeps its length
         party.EndDate = arrival;
-        world.clock.reschedule(recordOf(anna));
+        world.clock.reschedule(anna.citizen());
         readNews();
         tick(30s);
     }
-    EXPECT_TRUE(recordOf(anna).explorers.empty());
+    EXPECT_TRUE(anna.citizen().explorers.empty());
     EXPECT_EQ(client.check<SendExplorers>(send), kAccepted);
     EXPECT_TRUE(client.act<SendExplorers>(send));
 }
@@ -258,7 +258,7 @@ TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
     ASSERT_TRUE(client.act<SendExplorers>(send));
     anna.update();
     anna.http.keepAnswers();
-    ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
+    ASSERT_EQ(anna.citizen().explorers.size(), 1u);
     ASSERT_TRUE(client.user.explorers.ShardExplorersForShardID(world.firstShardID()).empty());
     tick(90s);
     EXPECT_EQ(client.user.explorers.ShardExplorersForShardID(world.firstShardID()).size(), 1u);
@@ -286,7 +286,7 @@ TEST_F(TownTest, producesMoreWhileACardIsInPlay)
 {
     enter(anna);
     Client& client = anna.client;
-    recordOf(anna).rank = client.user.rank = 400;  // high enough for every card
+    anna.citizen().rank = client.user.rank = 400;  // high enough for every card
     ASSERT_TRUE(client.act<BuildInTown>(orderOnFreeField(anna)));
     anna.update();
     skipTime(world, 1h);
@@ -327,7 +327,7 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
     const int prize = quest.prizes.front().prizeAmount;
     enter(anna);
     storeOf(anna).setCommodity(Commodities::Wood, 0);
-    const double cap = readStore(world, recordOf(anna), world.firstShardID())->roomFor(Commodities::Wood);
+    const double cap = readStore(world, anna.citizen(), world.firstShardID())->roomFor(Commodities::Wood);
     for (const int lost : {0, 10}) {
         storeOf(anna).setCommodity(Commodities::Wood, cap - prize + lost);
         tick(70s);
@@ -341,7 +341,7 @@ TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
     const QuestItem& played = *getQuestItemData(Quest_Stage_Name::Play_Num_Cards_Production_Rate_Boost_1);
     storeOf(anna).setCommodity(Commodities::Wood, 100);
     tick(70s);
-    for (Player* player : bothRecords(recordOf(anna), anna.client))
+    for (Player* player : bothRecords(anna.citizen(), anna.client))
         player->quests.branchBuilding =
             std::vector{QuestProgress{.stageName = played.stageName, .data = played.itemData}};
     ASSERT_TRUE(anna.client.quests.advanceQuest(played, anna.panel, {}));
@@ -388,7 +388,7 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
     for (const auto& [commodity, needed] : costs) {
         constexpr int kSurplus = 7;
         storeOf(anna).setCommodity(commodity, needed + kSurplus);
-        recordOf(anna).coinBase = client.user.coinBase = needed + kSurplus;
+        anna.citizen().coinBase = client.user.coinBase = needed + kSurplus;
         client.shards.changeActiveShard(townID);  // the town's update contains the stock of the player's city
         tick(20s);
         const BuildingDonationsParams gift{

@@ -221,8 +221,8 @@ TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     for (const int64_t city : listCities(world, kHomeland))
         if (city != lostCity && (inhabited < 0 || getMapDistance(lostCity, city) > getMapDistance(lostCity, inhabited)))
             inhabited = city;
-    ASSERT_TRUE(moveIn(world, recordOf(bruno), *foundCity(world, inhabited), /*plot=*/1, kSecondHome));
-    loseCity(world, recordOf(anna), kFirstHome, CityLostReasons::Evicted);
+    ASSERT_TRUE(moveIn(world, bruno.citizen(), *foundCity(world, inhabited), /*plot=*/1, kSecondHome));
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
 
     LocalClient evicted(world, clock, {.resources = &resources});
     evicted.client.empireFiles.arrived = [](const auto&, const auto&) {};  // the client never learns the news
@@ -240,7 +240,7 @@ struct TwoSuburbs : SharedEmpire {
         const std::vector<int64_t> cities = listCities(world, kInnerEmpire);
         secondCity = cities.back();
         target = cities[cities.size() - 2];
-        EXPECT_TRUE(moveIn(world, recordOf(anna), *foundCity(world, secondCity), /*plot=*/1, kSecondHome));
+        EXPECT_TRUE(moveIn(world, anna.citizen(), *foundCity(world, secondCity), /*plot=*/1, kSecondHome));
         client.cityOwnership.refresh();
         readNews();
         ui::registerFamilies(desk.canvas);
@@ -280,7 +280,7 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
     Shard& home = world.firstCity();
     // Barbarians bar the way out.
     for (const Building& hut : getBarbHuts(home)) removeBuilding(home, hut, Remains::Grass);
-    const Legion& legion = recordOf(anna).legions.front();
+    const Legion& legion = anna.citizen().legions.front();
     for (const bool isGivenUp : {true, false}) {
         readNews();
         ui::Button(&desk.canvas.open<PnlEmpireCity>(target).fader(), "mainPanel/Content/btnMarchToCity").press();
@@ -304,7 +304,7 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
     client.showMessage = [&](const std::string&, const std::string& text, const ui::Action&) { message = text; };
     client.scenes.changeShard(secondCity);
     tick(20s);
-    loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
+    loseCity(world, anna.citizen(), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
     tick(20s);
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
@@ -318,7 +318,7 @@ TEST_F(TwoSuburbs, ASuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
     ASSERT_TRUE(search);
     EXPECT_TRUE(currentOffer(desk.canvas).isMove());
     EXPECT_TRUE(search->isInReach(target));
-    loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
+    loseCity(world, anna.citizen(), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
     tick(20s);
     EXPECT_FALSE(currentOffer(desk.canvas).isMove());
@@ -342,7 +342,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 // The player may want to found the lost suburb anew. The move of the other one would last a week.
 TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother)
 {
-    loseCity(world, recordOf(anna), kSecondHome, CityLostReasons::Captured);
+    loseCity(world, anna.citizen(), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
     tick(20s);
     client.user.relocationFund = 1'000'000;
@@ -395,7 +395,7 @@ TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
     Shard& city = world.city(home)->shard;
     for (Building building : city.getUserBuildings(client.user.userID))
         if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
-    recordOf(anna).explorerHomes = client.user.explorerHomes = std::vector<int64_t>(5, home);
+    anna.citizen().explorerHomes = client.user.explorerHomes = std::vector<int64_t>(5, home);
     readNews();
     const auto send = [&](int numCollectors) {
         auto& panel = desk.canvas.open<PnlEmpireCity>(*place);
@@ -409,11 +409,11 @@ TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
     EXPECT_EQ(send(2), Loc::EmpireMap::key_CollectorsOnTheirWay());
     EXPECT_EQ(readPlace(client, *place).cargoes, 3);
 
-    Explorer neighbours = recordOf(anna).explorers.front();  // with two cargoes
-    neighbours.UserID = recordOf(bruno).userID;
-    recordOf(bruno).explorers = {neighbours};
+    Explorer neighbours = anna.citizen().explorers.front();  // with two cargoes
+    neighbours.UserID = bruno.citizen().userID;
+    bruno.citizen().explorers = {neighbours};
     EXPECT_THAT(send(2), testing::StartsWith("Others were quicker."));
-    EXPECT_EQ(recordOf(anna).explorers.size(), 2u);
+    EXPECT_EQ(anna.citizen().explorers.size(), 2u);
 }
 
 TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)

@@ -81,7 +81,7 @@ struct TutorialTest : testing::Test {
         desk->canvas.openOnce<pnlFTUE>();
         frame();
     }
-    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
+    Citizen& citizen() { return player.citizen(); }
     TutorialStates state() { return citizen().tutorialState; }
     pnlFTUE* guide() { return desk->canvas.find<pnlFTUE>(); }
 

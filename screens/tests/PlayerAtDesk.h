@@ -24,7 +24,7 @@ struct PlayerAtDesk : testing::Test {
         desk = std::make_unique<FullDesk>(&client);
     }
     /// The player's record on the server.
-    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
+    Citizen& citizen() { return player.citizen(); }
     /// Lets the server publish the city with all changes, and the player receive it.
     void tick(DateTime::Duration time = World::kCycle) { ::tick(world, clock, player, time); }
     /// Tells the client that the player lives in the city, and opens it.

@@ -14,7 +14,7 @@ struct SmallWorld {
     }
 
     /// The player's record on the server.
-    Citizen& citizen() { return *world.citizens.find(player.client.user.userID); }
+    Citizen& citizen() { return player.citizen(); }
     /// Lets ten seconds pass and updates the client.
     void showChanges()
     {

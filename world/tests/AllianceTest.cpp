@@ -98,7 +98,7 @@ TEST_F(AllianceTest, votesOfficesAndApplications)
     EXPECT_EQ(change(bruno, SetAllianceApplicationAccept, bruno.userID), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
     EXPECT_EQ(change(anna, SetAllianceApplicationAccept, carla.userID), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
     EXPECT_EQ(change(anna, SetAllianceApplicationAccept, bruno.userID), ERROR_CODE_OK);
-    EXPECT_TRUE(world.citizens.read(bruno.userID)->hasNewReports);
+    EXPECT_TRUE(bruno.citizen().hasNewReports);
     EXPECT_EQ(change(bruno, SetAllianceOpen), ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS);
     EXPECT_EQ(change(anna, SetAllianceOpen), ERROR_CODE_OK);
     const JoinAlliance_ReturnData joined = join(carla, annasAllianceID());
@@ -381,7 +381,7 @@ TEST_F(AllianceTest, citizensLeaveADesertedAllianceWhenTheyAreNeeded)
     };
     tickUntil(world, hasApplicant, 6h);
     EXPECT_FALSE(hasApplicant()) << "Bruno's alliance keeps them while he plays";
-    world.citizens.find(bruno.userID)->lastSeen = world.now() - 31 * 24h;
+    bruno.citizen().lastSeen = world.now() - 31 * 24h;
     tickUntil(world, hasApplicant, 6h);
     EXPECT_TRUE(hasApplicant());
 }
@@ -395,7 +395,7 @@ TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
         if (isTooSmallForHouse(*world.alliances.find(allianceID), world.settings()) &&
             !world.alliances.allianceOf(userID))
             world.alliances.join(allianceID, userID, world.citizens.read(userID)->rank, world.now());
-    setAlliance(world, *world.citizens.find(bruno.userID), allianceID);  // needs a leader who is present
+    setAlliance(world, bruno.citizen(), allianceID);  // needs a leader who is present
     for (AllianceMember& member : *world.alliances.find(allianceID)->members) member.joinDate -= 20 * 24h;
     findIn(*world.alliances.find(allianceID)->members, anna.userID, &AllianceMember::UserID)->joinDate -= 1h;
 

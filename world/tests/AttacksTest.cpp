@@ -58,17 +58,17 @@ TEST_F(AttacksTest, aNewCampHasANewArmy)
 {
     const Building camp = wakeCamp(anna);
     // Bruno has lost an attack on the camp. Each attacker's record keeps the army that is left for the next attack.
-    citizen(bruno).campArmies.push_back({.shardID = shardID, .buildingID = camp.buildingID});
+    bruno.citizen().campArmies.push_back({.shardID = shardID, .buildingID = camp.buildingID});
     const auto fought = fight(anna, lockCamp(anna, camp));
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
-    EXPECT_TRUE(citizen(bruno).campArmies.empty());
+    EXPECT_TRUE(bruno.citizen().campArmies.empty());
 }
 
 /// The price is limited, so that a newcomer can always save up for it.
 TEST_F(AttacksTest, lostAttacksRaiseTheNextPriceForADay)
 {
     const Building camp = wakeCamp(anna);
-    Citizen& loser = citizen(anna);
+    Citizen& loser = anna.citizen();
     const double purse = getPurseCap(loser);
     for (const int defeats : {0, 1, 2, 2}) {
         decimate(loser);
@@ -118,14 +118,14 @@ TEST_F(AttacksTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
         return countReports(world, reader.userID, type) > 0;
     };
     tick(world, 2 * kTimeOfALock);
-    EXPECT_FALSE(citizen(anna).battleLock);
+    EXPECT_FALSE(anna.citizen().battleLock);
     EXPECT_TRUE(hasReport(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(hasReport(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
     // Clara locks a battle, too, and loses it when she turns to another enemy with another legion.
     ASSERT_TRUE(lockLegion(clara, meetingPlace, bruno).Success);
-    enlist(citizen(clara), shardID);
-    std::ranges::reverse(citizen(clara).legions);  // legionOf() is now the new legion
+    enlist(clara.citizen(), shardID);
+    std::ranges::reverse(clara.citizen().legions);  // legionOf() is now the new legion
     standBefore(clara, meetingPlace, /*hostile=*/true);
     standBefore(anna, meetingPlace, /*hostile=*/false);
     legionOf(anna).fortHealthPercent = 100;  // a legion whose fort Bruno has destroyed can't be attacked
@@ -142,11 +142,11 @@ TEST_F(AttacksTest, aDefensiveCardStartsWithTheFirstAttack)
     standBefore(bruno, meetingPlace, /*hostile=*/false);
     const DateTime begin = world.now();
     constexpr auto kWithoutEnd = 100 * 365 * 24h;
-    citizen(bruno).accountCards.push_back(
+    bruno.citizen().accountCards.push_back(
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kWithoutEnd});
     ASSERT_TRUE(lockLegion(anna, meetingPlace, bruno).Success);
-    EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
-    EXPECT_TRUE(citizen(bruno).haveCardsChanged) << "otherwise the client refuses the next card of this kind";
+    EXPECT_EQ(bruno.citizen().accountCards.front().endTime, begin + 1h);
+    EXPECT_TRUE(bruno.citizen().haveCardsChanged) << "otherwise the client refuses the next card of this kind";
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Cards_Card_Defensive_triggered);
     EXPECT_EQ(report.reportData2, 3600) << "the remaining seconds";
@@ -191,7 +191,7 @@ TEST_F(AttacksTest, theCityWatchHasNoTargetsBeyondTheMap)
 TEST_F(AttacksTest, takingAForumBringsThePrize)
 {
     const int64_t foreign = findForeignCity(world);
-    grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
+    grantResearch(anna.citizen(), Researches::CityAttack_Pillaging, 20);
     standBefore(anna, foreign, /*hostile=*/true);
     const PreAttackCityParams preview{.thisShardID = foreign, .legionID = legionOf(anna).legionID};
     const auto offer = anna.call(preview);
@@ -206,9 +206,9 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
 
     EXPECT_EQ(attackCity(anna, foreign, target.userID, CityAttackPrizeTypes::Invalid).ErrorCode,
               toInt(ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE));
-    citizen(anna).coinBase = 100'000;
-    citizen(anna).rank = target.rank + 20;
-    citizen(anna).imperialPointsBase = 1000;
+    anna.citizen().coinBase = 100'000;
+    anna.citizen().rank = target.rank + 20;
+    anna.citizen().imperialPointsBase = 1000;
     standBefore(bruno, foreign, /*hostile=*/false);
     EXPECT_EQ(attackCity(anna, foreign, target.userID, kPillageWood).ErrorCode,
               toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED))
@@ -216,7 +216,7 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
     legionOf(bruno).fortHealthPercent = 0;  // a legion without its fort guards nothing
     const auto begun = attackCity(anna, foreign, target.userID, kPillageWood);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
-    EXPECT_LT(citizen(anna).coinBase, 100'000);
+    EXPECT_LT(anna.citizen().coinBase, 100'000);
     const EPtr entered = markerOf(anna);
     const double numTiles = IPoint::Distance(tileOf(entered), tileOf(forum));
     EXPECT_NEAR(numTiles / 2, kCommandPointsToForum, 2) << "a point is enough for two tiles";
@@ -266,13 +266,13 @@ TEST_F(AttacksTest, theReportOfAHeldFortTellsOfItsDamage)
 {
     const int64_t brunosHome = listCities(world, kOuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
-    const Building forum = raidForWood(anna, brunosHome, citizen(bruno));
+    const Building forum = raidForWood(anna, brunosHome, bruno.citizen());
     DoBattleParams result = play(lockBuilding(anna, forum)).result;
     result.tacticals.reset();  // Anna's troops have left the battle
     std::vector plan{battle::makeFortItem(battle::kLegateItem, {32, 40}),
                      battle::makeFortItem(battle::kWallItem, {1, 1})};
     plan[1].damage[0] = kFullDamage;
-    CityDefenseSetups_Forts& fort = *battle::findFort(citizen(bruno), brunosHome, forum.buildingID);
+    CityDefenseSetups_Forts& fort = *battle::findFort(bruno.citizen(), brunosHome, forum.buildingID);
     fort.setupData = battle::writeFortPlan(plan);
     fort.damageData = battle::writeFortDamage(plan);
     const auto fought = anna.call(result);
@@ -292,8 +292,8 @@ TEST_F(AttacksTest, attacksCanTakeGloryPointsAndHouses)
     constexpr int kPlot = 5;
     addHome(anna, annasHome, kPlot);
     addHome(bruno, brunosHome, kPlot);
-    Citizen& attacker = citizen(anna);
-    Citizen& defender = citizen(bruno);
+    Citizen& attacker = anna.citizen();
+    Citizen& defender = bruno.citizen();
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
         grantResearch(attacker, research, 5);
@@ -374,8 +374,8 @@ TEST_F(AttacksTest, occupyingASuburbMovesTheAttacker)
     constexpr int kPlot = 5;
     addHome(bruno, brunosHome, kPlot);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, brunosHome));
-    Citizen& attacker = citizen(anna);
-    Citizen& defender = citizen(bruno);
+    Citizen& attacker = anna.citizen();
+    Citizen& defender = bruno.citizen();
 
     grantResearch(attacker, Researches::CityAttack_Capture, 1);
     attacker.coinBase = 100'000;
@@ -413,7 +413,7 @@ TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
     clara.join("Clara");
     addHome(bruno, target, /*plot=*/5);
     addHome(clara, target, /*plot=*/6);
-    Citizen& attacker = citizen(anna);
+    Citizen& attacker = anna.citizen();
     const int64_t secondHome = findForeignCity(world);
     ASSERT_TRUE(world.visit(secondHome));
     addHome(anna, secondHome, findFreePlot(world.city(secondHome)->shard));
@@ -423,8 +423,8 @@ TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
     attacker.coinBase = 100'000;
 
     double coinsBeforeSecond = 0;
-    const Building forum = weaken(citizen(bruno), target);
-    weaken(citizen(clara), target);
+    const Building forum = weaken(bruno.citizen(), target);
+    weaken(clara.citizen(), target);
     for (const Visitor* resident : {&bruno, &clara}) {
         standBefore(anna, target, /*hostile=*/true);
         coinsBeforeSecond = attacker.coinBase;
@@ -449,7 +449,7 @@ TEST_F(AttacksTest, anAttackWithoutABattleIsFollowedByNoPeace)
 {
     const int64_t brunosHome = listCities(world, kOuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
-    raidForWood(anna, brunosHome, citizen(bruno));
+    raidForWood(anna, brunosHome, bruno.citizen());
     SetEntityUnitTargetParams retreat = LeaveCity::orderTo(legionOf(anna).currentShardEntityID);
     retreat.thisShardID = brunosHome;
     ASSERT_TRUE(anna.call(retreat).Success);
@@ -462,8 +462,8 @@ TEST_F(AttacksTest, anAttackEndsWhenEitherSideLosesItsHome)
     ASSERT_TRUE(world.visit(foreign));
     Citizen& target = *world.citizens.find(world.places.find(foreign)->residents.front().userID);
     raidForWood(anna, foreign, target);
-    loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
-    EXPECT_EQ(citizen(anna).coinBase, 100'000) << "the price is returned";
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Captured);
+    EXPECT_EQ(anna.citizen().coinBase, 100'000) << "the price is returned";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
     EXPECT_FALSE(world.city(foreign)->shard.getUserShardResources(target.userID)->isUnderAttack())
         << "the forts can be repaired again";
@@ -471,9 +471,9 @@ TEST_F(AttacksTest, anAttackEndsWhenEitherSideLosesItsHome)
     EXPECT_LT(legionOf(anna).homeShard, 0) << "the legion waits for the player's next home";
 
     raidForWood(bruno, foreign, target);
-    EXPECT_LT(citizen(bruno).coinBase, 100'000);
+    EXPECT_LT(bruno.citizen().coinBase, 100'000);
     loseCity(world, target, kFirstHome, CityLostReasons::Evicted);
-    EXPECT_EQ(citizen(bruno).coinBase, 100'000) << "the price is returned";
+    EXPECT_EQ(bruno.citizen().coinBase, 100'000) << "the price is returned";
     EXPECT_EQ(newestReport(world, bruno.userID).reportType, typeOf(MoreReportTypes::CityAttack_TargetGone));
     EXPECT_FALSE(isAttackingCity(legionOf(bruno))) << "otherwise the attack would hit the next owner";
     EXPECT_FALSE(isInCity(legionOf(bruno)));
@@ -485,17 +485,17 @@ TEST_F(AttacksTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
 {
     const int64_t nextHome = findForeignCity(world);
     City& city = *world.visit(nextHome);
-    citizen(bruno).safeUntil = {};
-    loseCity(world, citizen(bruno), kFirstHome, CityLostReasons::Captured);
-    ASSERT_TRUE(moveIn(world, citizen(bruno), city, findFreePlot(city.shard), kFirstHome));
+    bruno.citizen().safeUntil = {};
+    loseCity(world, bruno.citizen(), kFirstHome, CityLostReasons::Captured);
+    ASSERT_TRUE(moveIn(world, bruno.citizen(), city, findFreePlot(city.shard), kFirstHome));
     legionOf(bruno).fortHealthPercent = 0;  // it was beaten, too, and doesn't guard the city
     city.shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
-    grantResearch(citizen(anna), Researches::CityAttack_Pillaging, 20);
-    citizen(anna).coinBase = 100'000;
+    grantResearch(anna.citizen(), Researches::CityAttack_Pillaging, 20);
+    anna.citizen().coinBase = 100'000;
     standBefore(anna, nextHome, /*hostile=*/true);
     EXPECT_EQ(attackCity(anna, nextHome, bruno.userID, kPillageWood).ErrorCode,
               toInt(ERROR_CODE_PRE_ATTACK_CITY__TARGET_ON_COOLDOWN));
-    citizen(bruno).safeUntil -= 7 * 24h;
+    bruno.citizen().safeUntil -= 7 * 24h;
     EXPECT_TRUE(attackCity(anna, nextHome, bruno.userID, kPillageWood).Success);
 }
 
@@ -504,8 +504,8 @@ TEST_F(AttacksTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
     const auto addHouse = [&](ItemCategory category, int level) {
         constexpr int64_t kNoData = 0;
         const int type = level;  // a house's type is its level
-        TransientUserData& item = putIntoVault(citizen(anna), category, type, kNoData, level);
-        item.cityID = citizen(anna).cityData.front().ID;
+        TransientUserData& item = putIntoVault(anna.citizen(), category, type, kNoData, level);
+        item.cityID = anna.citizen().cityData.front().ID;
         return item.ItemID;
     };
     const auto manage = [&](int64_t house, CapturedBuildingActions action, int64_t exchangedHouse = -1) {

@@ -80,13 +80,13 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     const DateTime reopening = world.places.find(sacred)->strongholdNextInvasion;  // of a sacred space: its reopening
     EXPECT_EQ(reopening, DateTime()) << "the space doesn't close while Bruno's legion is inside";
-    citizen(bruno).battleLock.emplace().legionID = legionOf(bruno).legionID;
+    bruno.citizen().battleLock.emplace().legionID = legionOf(bruno).legionID;
     world.pass(13h);  // a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
     PreBattleParams nextBattle{.thisShardID = sacred, .legionID = legionOf(bruno).legionID};
     EXPECT_EQ(bruno.call(nextBattle).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the visit would never end";
-    citizen(bruno).battleLock.reset();
+    bruno.citizen().battleLock.reset();
     tick(world, kTimeToFinish + 10s);
     EXPECT_FALSE(isInCity(legionOf(bruno))) << "the visit has ended";
     EXPECT_EQ(countReports(world, bruno.userID, typeOf(MoreReportTypes::SacredSpace_TimeIsUp)), 1);
@@ -130,7 +130,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
     const int lootLevel = treasure.buildingUpgradeRank() - 1;  // ranks begin at 1, the loot's levels at 0
     const BattleLock lock;
     const Attack attack{.world = world,
-                        .attacker = citizen(anna),
+                        .attacker = anna.citizen(),
                         .shardID = sacred,
                         .legionID = attackers.legion->legionID,
                         .x = treasure.X(),
@@ -187,11 +187,11 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     changeOwner(town, shardID);
     EXPECT_FALSE(legionOf(anna).hostile);
     enterOwnTown(town);
-    citizen(anna).battleLock.emplace().legionID = legionOf(anna).legionID;
+    anna.citizen().battleLock.emplace().legionID = legionOf(anna).legionID;
     changeOwner(town, -1);
     EXPECT_EQ(legionOf(anna).currentShard, town) << "a fight that has begun is finished first";
     EXPECT_TRUE(legionOf(anna).hostile);
-    endUnfoughtBattle(world, citizen(anna));
+    endUnfoughtBattle(world, anna.citizen());
     EXPECT_FALSE(isInCity(legionOf(anna)));
 }
 
@@ -204,7 +204,7 @@ TEST_F(BarbarianLandTest, aTakenPlaceKnowsTheFriendsOfItsNewOwner)
     constexpr int32_t kAlliance = 7;
     world.places.at(foreign).residents.emplace_back().userID = anna.userID;
     world.places.at(foreign).allianceID = legionOf(bruno).AllianceID = kAlliance;
-    EXPECT_EQ(enlist(citizen(bruno), shardID).AllianceID, kAlliance) << "a new legion belongs to the alliance, too";
+    EXPECT_EQ(enlist(bruno.citizen(), shardID).AllianceID, kAlliance) << "a new legion belongs to the alliance, too";
     constexpr int64_t kOtherCity = 1;
     world.places.at(town).ownerShardID = kOtherCity;
     for (const Visitor* owner : {&anna, &bruno, &clara}) standBefore(*owner, town, /*hostile=*/true);
@@ -223,7 +223,7 @@ TEST_F(BarbarianLandTest, aNewResidentNoLongerBesiegesTheCitysPlaces)
     const int64_t foreign = findForeignCity(world);
     City& city = *world.visit(foreign);
     standBefore(anna, world.places.ownedBy(foreign).front(), /*hostile=*/true);
-    ASSERT_TRUE(moveIn(world, citizen(anna), city, findFreePlot(city.shard), kSecondHome));
+    ASSERT_TRUE(moveIn(world, anna.citizen(), city, findFreePlot(city.shard), kSecondHome));
     EXPECT_FALSE(legionOf(anna).hostile);
 }
 

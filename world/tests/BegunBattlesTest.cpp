@@ -58,8 +58,8 @@ struct BegunBattlesTest : TwoFighters {
         City& city = *world.visit(attackedCity);
         target = world.citizens.find(world.places.find(attackedCity)->residents.front().userID);
         addHome(bruno, attackedCity, findFreePlot(city.shard));
-        citizen(bruno).coinBase = 100'000;
-        citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
+        bruno.citizen().coinBase = 100'000;
+        anna.citizen().imperialPointsBase = bruno.citizen().imperialPointsBase = 1000;
         raidForWood(anna, attackedCity, *target);
         return *city.shard.getUserShardResources(target->userID);
     }
@@ -79,7 +79,7 @@ struct BegunBattlesTest : TwoFighters {
         endAnnasTurn(targetsSlot);
         Shard& shard = world.city(attackedCity)->shard;
         const EPtr annasMarker = markerOf(anna);
-        leadIn(citizen(bruno), legionOf(bruno), shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
+        leadIn(bruno.citizen(), legionOf(bruno), shard, tileOf(annasMarker), shard.findPlayer(bruno.userID));
         legionOf(bruno).homeShard = attackedCity;
         const auto locked = lock(bruno, attackedCity, tileOf(annasMarker), kLegionOnTile);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
@@ -105,7 +105,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
     };
     for (const auto& [reason, change] : cases) {
         SCOPED_TRACE(reason);
-        Citizen& attacker = citizen(anna);
+        Citizen& attacker = anna.citizen();
         attacker.coinBase = attacker.imperialPointsBase = 1000;
         attacker.tutorialState = TutorialStates::NotActive;
         attacker.accountCards.push_back(
@@ -159,7 +159,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
     const RepairLegionDefenseSetupParams repair{.legionID = annasLegion().legionID};
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
 
-    citizen(anna).cityAttacks.front().ends = world.now();
+    anna.citizen().cityAttacks.front().ends = world.now();
     targetsSlot.set_SR5_Under_Attack_Timeout(world.city(attackedCity)->shard.gameTick());
     tick(world, 30s);
     EXPECT_EQ(annasLegion().currentShard, attackedCity) << "a fight that has begun is finished first";
@@ -175,7 +175,7 @@ TEST_F(BegunBattlesTest, anAttackedLegionStaysUntilTheBattleIsOver)
 TEST_F(BegunBattlesTest, aLegionInABattleBeforeACityCantBeginAnAttackOnIt)
 {
     beginCityAttack();
-    endCityAttack(world, citizen(anna), legionOf(anna));
+    endCityAttack(world, anna.citizen(), legionOf(anna));
     weaken(*target, attackedCity);
     standBefore(bruno, attackedCity, /*hostile=*/false);
     ASSERT_TRUE(lockLegion(bruno, attackedCity, anna).Success);
@@ -204,7 +204,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
 {
     endAnnasTurn(beginCityAttack());
     Shard& shard = world.city(attackedCity)->shard;
-    decimate(citizen(anna));
+    decimate(anna.citizen());
     for (Building watch : findByBuildingTypeList(shard, buildingTypes::CityWatch)) {
         watch.set_buildingUpgradeRank(10);
         cityWatchUpgraded(shard, watch);
@@ -215,11 +215,11 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     };
 
     // A battle that ends because its target has vanished doesn't count: the watch can attack again at once.
-    const std::vector<Legion> annasLegions = citizen(anna).legions;
+    const std::vector<Legion> annasLegions = anna.citizen().legions;
     ASSERT_TRUE(attackWithWatch().Success);
-    citizen(anna).legions.clear();
-    endUnfoughtBattle(world, citizen(bruno));
-    citizen(anna).legions = annasLegions;
+    anna.citizen().legions.clear();
+    endUnfoughtBattle(world, bruno.citizen());
+    anna.citizen().legions = annasLegions;
     const auto locked = attackWithWatch();
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
@@ -244,8 +244,8 @@ TEST_F(BegunBattlesTest, theLossOfTheAttackersHomeEndsTheBattleForAForum)
     beginCityAttack();
     const LockBattle_ReturnData locked = lockBuilding(anna, targetsForum());
     EXPECT_TRUE(isLockedInBattle(targetsForum()));
-    loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Captured);
-    EXPECT_EQ(citizen(anna).coinBase, 100'000);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Captured);
+    EXPECT_EQ(anna.citizen().coinBase, 100'000);
     EXPECT_FALSE(isLockedInBattle(targetsForum())) << "its owner can repair it";
     EXPECT_FALSE(isLockedInBattle(legionOf(anna), world.now()));
     EXPECT_EQ(fight(anna, locked).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
@@ -269,14 +269,14 @@ TEST_F(BegunBattlesTest, defeatsOfTheCityWatchDontCount)
     endAnnasTurn(targetsSlot);
     const auto locked = lockWith(kCityWatchLegionID, bruno, attackedCity, tileOf(markerOf(anna)), kLegionOnTile);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
-    endUnfoughtBattle(world, citizen(bruno));
+    endUnfoughtBattle(world, bruno.citizen());
     EXPECT_EQ(attackAnnasLegion(targetsSlot).defeatCount, 0);
 }
 
 TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
 {
     beginCityAttack();
-    citizen(anna).cityAttacks.front().ends = world.now();
+    anna.citizen().cityAttacks.front().ends = world.now();
     world.tick();
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_TimeIsUp));
 }
@@ -303,9 +303,9 @@ TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)
 {
     standBeforeDisputedPlace();
     const auto played = play(attackBrunosLegion());
-    const double coins = citizen(anna).coinBase;
+    const double coins = anna.citizen().coinBase;
     world.keepUp(world.machineNow() + 1h);
-    EXPECT_EQ(citizen(anna).coinBase, coins);
+    EXPECT_EQ(anna.citizen().coinBase, coins);
     EXPECT_TRUE(isLockedInBattle(legionOf(bruno), world.now())) << "Bruno's legion is locked as before";
     sendResult(anna, played);
 
@@ -357,21 +357,21 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
     };
     for (Visitor* attacker : {&anna, &bruno}) {
         lockCamp(*attacker, camp);  // finds a tile from which the camp can be attacked
-        endUnfoughtBattle(world, citizen(*attacker));
-        citizen(*attacker).heldEnemies.clear();
+        endUnfoughtBattle(world, attacker->citizen());
+        attacker->citizen().heldEnemies.clear();
     }
     for (const auto& attack : attacks) {
-        citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
+        anna.citizen().coinBase = bruno.citizen().coinBase = 10'000;
         ASSERT_TRUE(attack(anna).Success);
         EXPECT_EQ(attack(bruno).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
         tick(world, kTimeOfALock + 10s);
-        EXPECT_FALSE(citizen(anna).battleLock);
+        EXPECT_FALSE(anna.citizen().battleLock);
         EXPECT_TRUE(attack(anna).Success) << "an interrupted attacker can begin again at once";
         EXPECT_FALSE(isLockedInBattle(legionOf(anna), world.now()))
             << "this battle locks nobody, so others can attack Anna's legion";
         const auto locked = attack(bruno);
         ASSERT_TRUE(locked.Success) << locked.ErrorCode;
-        endUnfoughtBattle(world, citizen(anna));
+        endUnfoughtBattle(world, anna.citizen());
         EXPECT_EQ(attack(anna).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
         const auto result = fight(bruno, locked);
         EXPECT_TRUE(result.Success) << result.ErrorCode;
@@ -383,7 +383,7 @@ TEST_F(BegunBattlesTest, barbariansCantBeKeptFromOthersForEver)
 TEST_F(BegunBattlesTest, anEvictionWaitsForTheEndOfABattle)
 {
     const auto played = play(lockCamp(anna, wakeCamp(anna)));
-    PlayerCityData& suburb = citizen(anna).cityData[0];
+    PlayerCityData& suburb = anna.citizen().cityData[0];
     suburb.evictionNoticeReason = EvictionReasons::Inactivity;
     suburb.evictionNoticeTime = world.now();
     tick(world, 30s);
@@ -406,11 +406,11 @@ TEST_F(BegunBattlesTest, aMoveWaitsForTheEndOfABattle)
 
 TEST_F(BegunBattlesTest, aBattleEndsWhenItsTargetGoes)
 {
-    const double coins = citizen(bruno).coinBase = 1000;
+    const double coins = bruno.citizen().coinBase = 1000;
     const auto played = play(lockCamp(bruno, wakeCamp(anna)));
-    ASSERT_LT(citizen(bruno).coinBase, coins);
-    loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Evicted);
-    EXPECT_EQ(citizen(bruno).coinBase, coins) << "the price is returned at once";
+    ASSERT_LT(bruno.citizen().coinBase, coins);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
+    EXPECT_EQ(bruno.citizen().coinBase, coins) << "the price is returned at once";
     EXPECT_EQ(bruno.call(played.result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
 }
 
@@ -418,12 +418,12 @@ TEST_F(BegunBattlesTest, aNeighboursVictoryEndsTheBattleForTheSameCamp)
 {
     const Building camp = wakeCamp(anna);
     lockCamp(anna, camp);
-    endUnfoughtBattle(world, citizen(anna));
-    const double coins = citizen(anna).coinBase = citizen(bruno).coinBase = 10'000;
+    endUnfoughtBattle(world, anna.citizen());
+    const double coins = anna.citizen().coinBase = bruno.citizen().coinBase = 10'000;
     const auto played = play(lockCamp(anna, camp));  // locked again within an hour, so others can attack, too
-    ASSERT_LT(citizen(anna).coinBase, coins);
+    ASSERT_LT(anna.citizen().coinBase, coins);
     ASSERT_TRUE(fight(bruno, lockCamp(bruno, camp)).attackerWins);
-    EXPECT_EQ(citizen(anna).coinBase, coins) << "the price is returned at once";
+    EXPECT_EQ(anna.citizen().coinBase, coins) << "the price is returned at once";
     const auto refused = anna.call(played.result);
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_DO_BATTLE__NO_TARGET));
     EXPECT_TRUE(refused.currencyChanges) << "the client asks for its balances";
@@ -445,17 +445,17 @@ TEST_F(BegunBattlesTest, aCampIsLockedAgainWhenItsCityAwakes)
 TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 {
     const Building camp = wakeCamp(anna);
-    const double coins = citizen(anna).coinBase = 1000;
+    const double coins = anna.citizen().coinBase = 1000;
     anna.call(ConfirmBattleParams{.attackerUID = lockCamp(anna, camp).attackerUID});
-    EXPECT_LT(citizen(anna).coinBase, coins);
-    citizen(anna).cityAttacks.push_back({.legionID = legionOf(anna).legionID, .ends = world.now()});
+    EXPECT_LT(anna.citizen().coinBase, coins);
+    anna.citizen().cityAttacks.push_back({.legionID = legionOf(anna).legionID, .ends = world.now()});
     tick(world, 30s);
-    EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "a fight that has begun is finished first";
+    EXPECT_FALSE(anna.citizen().cityAttacks.empty()) << "a fight that has begun is finished first";
     tick(world, kTimeOfALock + kTimeToFinish + 10s);
-    EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "the attack ends after the battle";
-    EXPECT_FALSE(citizen(anna).battleLock);
-    EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));
-    EXPECT_TRUE(citizen(anna).haveBalancesChanged)
+    EXPECT_TRUE(anna.citizen().cityAttacks.empty()) << "the attack ends after the battle";
+    EXPECT_FALSE(anna.citizen().battleLock);
+    EXPECT_EQ(coins - anna.citizen().coinBase, GetBattleCost(anna.citizen().rank, {}, BattleCostTypes::BarbHut, 0));
+    EXPECT_TRUE(anna.citizen().haveBalancesChanged)
         << "the client asks for its balances, as a part of the price is back";
     const auto report = lastReport(anna);
     ASSERT_TRUE(report);
@@ -464,18 +464,18 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
 
     // Bruno attacks the same camp while Anna has to wait. After the victory Anna's record of the camp's army is
     // deleted.
-    ASSERT_EQ(citizen(anna).campArmies.size(), 1u);
+    ASSERT_EQ(anna.citizen().campArmies.size(), 1u);
     const auto locked = lockCamp(bruno, camp);
     EXPECT_EQ(lock(anna, shardID, tileOf(camp), kBuildingOnTile).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     const auto result = fight(bruno, locked);
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
-    EXPECT_TRUE(citizen(anna).campArmies.empty());
+    EXPECT_TRUE(anna.citizen().campArmies.empty());
 }
 
 TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
 {
-    Citizen& attacker = citizen(anna);
+    Citizen& attacker = anna.citizen();
     attacker.tutorialState = TutorialStates::NotActive;
     attacker.tutorialSectionsActivated = 0;
     TutorialActionParams lessons{.tutorialAction = TutorialActions::Start_Fight};
@@ -510,17 +510,17 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
 TEST_F(BegunBattlesTest, anOpenLessonDoesntUnlockAnotherPlayersEnemy)
 {
     const Building camp = wakeCamp(anna);
-    citizen(anna).tutorialState = TutorialStates::Fight_Battle_Hut;
+    anna.citizen().tutorialState = TutorialStates::Fight_Battle_Hut;
     lockCamp(anna, camp);
     tick(world, kTimeOfALock + 10s);
     lockCamp(bruno, camp);
-    endUnfoughtBattle(world, citizen(anna));
+    endUnfoughtBattle(world, anna.citizen());
     EXPECT_TRUE(isLockedInBattle(*city().getBuildingPtr(camp.buildingID)));
 }
 
 TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
 {
-    Citizen& loser = citizen(anna);
+    Citizen& loser = anna.citizen();
     const Building hut = wakeCamp(anna);
     decimate(loser);
     loser.tutorialState = TutorialStates::Fight_Battle_Hut;
@@ -535,8 +535,8 @@ TEST_F(BegunBattlesTest, aLessonsCampFallsEvenAfterADefeat)
 /// A lesson costs nothing and can be repeated without end, which would be unfair to an attacked player.
 TEST_F(BegunBattlesTest, aBattleAgainstAnotherPlayerIsNeverALesson)
 {
-    citizen(anna).tutorialState = TutorialStates::Fight_Battle;
-    citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1000;
+    anna.citizen().tutorialState = TutorialStates::Fight_Battle;
+    anna.citizen().coinBase = anna.citizen().imperialPointsBase = 1000;
     standBeforeDisputedPlace();
     EXPECT_FALSE(attackBrunosLegion().ftueBattle);
     EXPECT_FALSE(lockLegion(anna, disputedPlace, bruno).Success) << "only a lesson can be begun again";
@@ -552,10 +552,10 @@ TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)
                            R"("targetX":4,"points":3,"army":"AAAA","defenderCards":[1380]}})",
                            earlier));
     ASSERT_TRUE(earlier.battleLock);
-    citizen(anna).battleLock = earlier.battleLock;
-    const double coins = citizen(anna).coinBase;
-    endUnfoughtBattle(world, citizen(anna));
-    EXPECT_EQ(citizen(anna).coinBase, coins);
+    anna.citizen().battleLock = earlier.battleLock;
+    const double coins = anna.citizen().coinBase;
+    endUnfoughtBattle(world, anna.citizen());
+    EXPECT_EQ(anna.citizen().coinBase, coins);
     lockCamp(anna, wakeCamp(anna));
     EXPECT_FALSE(lastReport(anna));
 }

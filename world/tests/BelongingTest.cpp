@@ -14,7 +14,8 @@ namespace {
 struct BelongingTest : TwoPlayers {
     int countInVault(ItemCategory category)
     {
-        return int(std::ranges::count(citizen(anna).transientItems, toInt(category), &TransientUserData::ItemCategory));
+        return int(
+            std::ranges::count(anna.citizen().transientItems, toInt(category), &TransientUserData::ItemCategory));
     }
 };
 
@@ -32,7 +33,7 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
     world.senate.takeSeat(anna.userID, seat);
 
     for (const int32_t alliance : {kFirstAlliance, kSecondAlliance, kNoAlliance}) {
-        setAlliance(world, citizen(anna), alliance);
+        setAlliance(world, anna.citizen(), alliance);
         EXPECT_EQ(slotOf(anna).SR4_AllianceID(), alliance);
         EXPECT_EQ(legionOf(anna).AllianceID, alliance);
         EXPECT_EQ(world.senate.find(seat)->allianceID, alliance);
@@ -51,7 +52,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     slotOf(bruno).set_SR2_CurrentVotes(1000);
     constexpr buildingTypes kUpgradedForum = buildingTypes::Forum_7;
     city().getUserForum(anna.userID)->set_Type(kUpgradedForum);
-    citizen(anna).explorerHomes = {shardID, shardID};
+    anna.citizen().explorerHomes = {shardID, shardID};
     const int numBuildings = int(city().getUserBuildings(anna.userID).size());
     const size_t numOccupants = listOccupants(city()).size();
     ASSERT_GE(addDonationHistory(city(), anna.userID, 40, {{Commodities::Wood, 10}}), 0);
@@ -60,7 +61,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     };
     EXPECT_EQ(countDonations(), 1);
 
-    loseCity(world, citizen(anna), kFirstHome, CityLostReasons::Evicted);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     EXPECT_FALSE(city().getUserShardResources(anna.userID));
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
     EXPECT_EQ(countDonations(), 0) << "otherwise the slot's next owner would be thanked";
@@ -68,19 +69,19 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_TRUE(slotOf(bruno).SR1_Status_IsLeader()) << "the resident with the most votes becomes leader";
     EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
     EXPECT_EQ(legionOf(anna).currentShard, -1);
-    EXPECT_EQ(citizen(anna).cityData[0].lostShardID, shardID);
-    EXPECT_EQ(citizen(anna).evictionBlockInfo.front().shardID, shardID);
-    EXPECT_EQ(citizen(anna).messageEvents.front().eventType, MessageEventTypes::CityLost);
+    EXPECT_EQ(anna.citizen().cityData[0].lostShardID, shardID);
+    EXPECT_EQ(anna.citizen().evictionBlockInfo.front().shardID, shardID);
+    EXPECT_EQ(anna.citizen().messageEvents.front().eventType, MessageEventTypes::CityLost);
 
     // The player gets the belongings back in the next city. Buildings stay in the vault until they are placed.
     const int64_t nextHome = findForeignCity(world);
     City& nextCity = *world.visit(nextHome);
-    ASSERT_TRUE(moveIn(world, citizen(anna), nextCity, findFreePlot(nextCity.shard), kFirstHome));
+    ASSERT_TRUE(moveIn(world, anna.citizen(), nextCity, findFreePlot(nextCity.shard), kFirstHome));
     const ShardResources slot = *nextCity.shard.getUserShardResources(anna.userID);
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
     const int forumID = slot.ID;  // a slot has the ID of its owner's forum
     EXPECT_EQ(nextCity.shard.getBuildingPtr(forumID)->Type(), kUpgradedForum);
-    EXPECT_EQ(citizen(anna).explorerHomes, (std::vector{nextHome, nextHome}));
+    EXPECT_EQ(anna.citizen().explorerHomes, (std::vector{nextHome, nextHome}));
     EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1);
     EXPECT_EQ(countInVault(ItemCategory::TYPE_COMMODITY), 0);
 }

@@ -22,7 +22,7 @@ struct CollectorsTest : TwoPlayers {
     {
         TwoPlayers::SetUp();
         for (const Visitor* visitor : {&anna, &bruno}) {
-            citizen(*visitor).explorerHomes.assign(5, shardID);
+            visitor->citizen().explorerHomes.assign(5, shardID);
             building(*visitor, buildingTypes::FishFarm).set_Type(buildingTypes::ExplorersCamp);
         }
         for (const int64_t placeID : listPlaces(world, ShardIdentifier::isResourceShard))
@@ -37,12 +37,12 @@ struct CollectorsTest : TwoPlayers {
     /// Lets the collectors arrive and load. Returns their number of cargoes.
     int loadCargoes(Visitor& visitor)
     {
-        Explorer& leaving = citizen(visitor).explorers.front();
+        Explorer& leaving = visitor.citizen().explorers.front();
         leaving.StartDate -= leaving.EndDate - world.now();  // the journey keeps its length
         leaving.EndDate = world.now();
-        world.clock.reschedule(citizen(visitor));
+        world.clock.reschedule(visitor.citizen());
         visitor.call(GetUserCurrenciesParams());  // each call first brings the player up to date
-        const Explorer& party = citizen(visitor).explorers.front();
+        const Explorer& party = visitor.citizen().explorers.front();
         EXPECT_EQ(party.State, ExplorerStates::Return);
         return party.AmountRemaining / getCargoSizes(party.CommodityType);
     }
@@ -76,20 +76,20 @@ TEST_F(CollectorsTest, dontPostponeTheNextGoods)
 /// The card doubles the load. It ends while the collectors are on their way.
 TEST_F(CollectorsTest, bringTheLoadPromisedByAnExpiredCard)
 {
-    citizen(anna).accountCards = {
+    anna.citizen().accountCards = {
         {.cardType = Cards::Explorer_Collection_Boost_Level_1, .endTime = world.now() + 1min}};
     EXPECT_EQ(sendCollectors(anna, 2), ERROR_CODE_OK);
-    citizen(anna).accountCards.clear();
+    anna.citizen().accountCards.clear();
     EXPECT_EQ(loadCargoes(anna), 4);
 }
 
 TEST_F(CollectorsTest, comeHomeAsQuicklyAsPromised)
 {
-    citizen(anna).accountCards = {{.cardType = Cards::Explorer_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
+    anna.citizen().accountCards = {{.cardType = Cards::Explorer_Speed_Boost_Level_5, .endTime = world.now() + 1min}};
     EXPECT_EQ(sendCollectors(anna, 1), ERROR_CODE_OK);
-    const Explorer& party = citizen(anna).explorers.front();
+    const Explorer& party = anna.citizen().explorers.front();
     const auto wayThere = party.EndDate - party.StartDate;
-    citizen(anna).accountCards.clear();
+    anna.citizen().accountCards.clear();
     loadCargoes(anna);  // also sends the collectors home
     const auto wayHome = party.EndDate - party.StartDate;
     EXPECT_EQ(wayHome / 1s, wayThere / 1s);
@@ -106,15 +106,15 @@ TEST_F(CollectorsTest, getTheBonusOfDocksAlsoForSmallLoads)
         docks.set_buildingUpgradeRank(kRank);
     int brought = 0;
     for (int i = 0; i < kNumLoads; ++i) {
-        citizen(anna).explorers = {{.UserID = citizen(anna).userID,
-                                    .ShardID = shardID,
-                                    .SettlementID = town,
-                                    .State = ExplorerStates::Collect,
-                                    .CommodityType = getCollectedGoods(town),
-                                    .AmountRemaining = kLoadSize,
-                                    .EndDate = world.now()}};
-        moveCollectors(world, citizen(anna));
-        brought += citizen(anna).explorers.front().AmountRemaining;
+        anna.citizen().explorers = {{.UserID = anna.citizen().userID,
+                                     .ShardID = shardID,
+                                     .SettlementID = town,
+                                     .State = ExplorerStates::Collect,
+                                     .CommodityType = getCollectedGoods(town),
+                                     .AmountRemaining = kLoadSize,
+                                     .EndDate = world.now()}};
+        moveCollectors(world, anna.citizen());
+        brought += anna.citizen().explorers.front().AmountRemaining;
     }
     const double promised = kLoadSize * kNumLoads * (1 + getTownDockBonusPercent(kRank) / 100.0);
     EXPECT_NEAR(brought, promised, 0.05 * promised);

@@ -89,7 +89,7 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
     EXPECT_FALSE(city().getUserShardResources(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
     EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime()) << "the notice doesn't apply to the next city";
-    EXPECT_TRUE(world.citizens.read(anna.userID)->hasNewReports);
+    EXPECT_TRUE(anna.citizen().hasNewReports);
 }
 
 TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)

@@ -22,7 +22,7 @@ struct OneVisitor {
     Visitor anna{world, "Anna"};
 
     /// Anna's record.
-    Citizen& citizen() { return *world.citizens.find(anna.userID); }
+    Citizen& citizen() { return anna.citizen(); }
     Shard& city() { return world.firstCity(); }
 };
 

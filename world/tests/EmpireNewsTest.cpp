@@ -22,7 +22,7 @@ struct EmpireNewsTest : TwoPlayers {
     void edit(const Visitor& player, const std::function<void(Citizen&)>& change)
     {
         world.worlds.write([&] {
-            change(citizen(player));
+            change(player.citizen());
             return true;
         });
     }

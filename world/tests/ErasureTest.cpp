@@ -66,11 +66,11 @@ TEST_F(ErasureTest, isConfirmedByTheLinkInTheLatestLetter)
 TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
 {
     const int64_t userID = anna.userID;
-    const int64_t accountID = world.citizens.find(userID)->accountID;
-    const int64_t home = homeOf(*world.citizens.find(userID));
+    const int64_t accountID = anna.citizen().accountID;
+    const int64_t home = homeOf(anna.citizen());
     constexpr int kRank = 1;
     world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);
-    addBeatenBarbarians(world, *world.citizens.find(userID), 5);
+    addBeatenBarbarians(world, anna.citizen(), 5);
     Visitor clara(world, "Clara");
     const CreateUserConnectionEntryParams favourite{.otherUserName = "Anna",
                                                     .connectionType = UserConnections::Mail_Favourite};
@@ -98,8 +98,7 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     EXPECT_EQ(world.database().numbers("SELECT COUNT(*) FROM fallen WHERE userID = ?", userID), std::vector<int64_t>{0})
         << "no entry in the ranking";
 
-    const Citizen& clarasRecord = *world.citizens.read(clara.userID);
-    EXPECT_TRUE(clarasRecord.contacts.empty()) << "the name may get another owner";
+    EXPECT_TRUE(clara.citizen().contacts.empty()) << "the name may get another owner";
     clara.logIn("Clara", "secret");
     EXPECT_EQ(clara.call(GetMailParams()).mail->front().senderUserID, 0) << "answers don't reach the name's next owner";
 

@@ -90,7 +90,7 @@ TEST_F(FloodTest, aFullBoxKeepsOtherSendersLetters)
 
 TEST_F(FloodTest, anAbsentPlayersReportsHaveALimit)
 {
-    Citizen& absent = citizen(bruno);
+    Citizen& absent = bruno.citizen();
     Report ownReport;
     ownReport.reportType = ReportTypes::Research_Complete;
     Report forwarded = ownReport;
@@ -104,7 +104,7 @@ TEST_F(FloodTest, anAbsentPlayersReportsHaveALimit)
 
 TEST_F(FloodTest, limitsTheListOfBlockedPlayers)
 {
-    Citizen& player = citizen(anna);
+    Citizen& player = anna.citizen();
     const CreateUserConnectionEntryParams request{.otherUserName = "Bruno",
                                                   .connectionType = UserConnections::Mail_Blocked};
     for (int i = 0; i < 300; ++i)
@@ -141,7 +141,7 @@ TEST_F(FloodTest, limitsRepeatedReports)
     const auto report = [&](ReportTypes type) {
         Report news;
         news.reportType = type;
-        reportToNeighbours(world, shardID, citizen(anna), news);
+        reportToNeighbours(world, shardID, anna.citizen(), news);
     };
     for (int i = 0; i < 500; ++i) report(ReportTypes::Wharf_Type_Change);
     report(ReportTypes::ExportSent);

@@ -14,7 +14,7 @@ struct FortTest : TwoPlayers {
     void SetUp() override
     {
         TwoPlayers::SetUp();
-        for (const Visitor* visitor : {&anna, &bruno}) grantForts(citizen(*visitor), 5);
+        for (const Visitor* visitor : {&anna, &bruno}) grantForts(visitor->citizen(), 5);
     }
 
     /// Returns the forts of Anna's buildings. A building without a fort gets one, and forts without a building are
@@ -33,7 +33,7 @@ struct FortTest : TwoPlayers {
     }
     CityDefenseSetups_Forts& fortOf(const Visitor& owner)
     {
-        return *battle::findFort(citizen(owner), shardID, forumOf(owner));
+        return *battle::findFort(owner.citizen(), shardID, forumOf(owner));
     }
     /// Destroys every second item of the player's fort.
     void damageFort(const Visitor& owner)
@@ -43,7 +43,7 @@ struct FortTest : TwoPlayers {
         for (size_t i = 1; i < damaged.itemList->size(); i += 2)
             (*damaged.itemList)[i].damage.assign(kTroopsWithDamage, kFullDamage);
         battle::packDamage(damaged);
-        showForts(world, citizen(owner), shardID);
+        showForts(world, owner.citizen(), shardID);
     }
 };
 
@@ -80,11 +80,11 @@ TEST_F(FortTest, aRepairUsesGoodsAndShowsOnTheMap)
     const RepairBuildingDefenseSetupParams repair{.thisShardID = shardID, .buildingID = forumOf(anna)};
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD));
     store.setCommodity(Commodities::Wood, 1000);
-    const double coins = citizen(anna).coinBase;
+    const double coins = anna.citizen().coinBase;
     const auto reply = anna.call(repair);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_LT(store.getCommodity(Commodities::Wood), 1000);
-    EXPECT_LT(citizen(anna).coinBase, coins);
+    EXPECT_LT(anna.citizen().coinBase, coins);
     EXPECT_TRUE(fortOf(anna).repairing);
     EXPECT_GT(forum.B5_RepairCompleteTime(), city().gameTick());
     tickUntil(
@@ -102,14 +102,14 @@ TEST_F(FortTest, aPlanIsKeptWithABuildingInTheVault)
     auto ownPlan = planFor(anna, items);
     ownPlan.buildingID = barracks.buildingID;
     ASSERT_TRUE(anna.call(ownPlan).Success);
-    citizen(anna).commandPointBase = 1000;
+    anna.citizen().commandPointBase = 1000;
     const IPoint tile = tileOf(barracks);
     const auto takenDown = anna.takeDown(shardID, tile);
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
     refreshForts();  // drops the barracks' fort
     const auto placed = anna.place(shardID, buildingTypes::Barracks, tile, takenDown.transientItems->back().ItemID);
     ASSERT_TRUE(placed.Success) << placed.ErrorCode;
-    const CityDefenseSetups_Forts* restored = battle::findFort(citizen(anna), shardID, placed.buildingID);
+    const CityDefenseSetups_Forts* restored = battle::findFort(anna.citizen(), shardID, placed.buildingID);
     ASSERT_TRUE(restored);
     EXPECT_EQ(restored->setupData, battle::writeFortPlan(items));
 }

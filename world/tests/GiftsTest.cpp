@@ -155,7 +155,7 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
 
     EXPECT_EQ(listJoined().size(), 0u);
     EXPECT_EQ(listClaims().size(), 0u);
-    world.citizens.find(bruno.userID)->rank = Friends::kSettledAtRank;
+    bruno.citizen().rank = Friends::kSettledAtRank;
     EXPECT_EQ(listJoined().size(), 1u);
     EXPECT_EQ(listJoined().size(), 0u) << "it was announced before";
     ASSERT_EQ(listClaims().size(), 1u);
@@ -174,7 +174,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
         makeNewcomer(name);
         ASSERT_EQ(redeem(*visitor, link.substr(link.rfind('/') + 1)), "code_redeem_success");
     }
-    world.citizens.find(bruno.userID)->rank = Friends::kSettledAtRank;
+    bruno.citizen().rank = Friends::kSettledAtRank;
     std::string letter;
     worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
     for (Visitor* visitor : {&bruno, &clara}) {

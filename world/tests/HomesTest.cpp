@@ -33,7 +33,7 @@ TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
 TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
 {
     Visitor anna(world, "Anna");
-    loseCity(world, *world.citizens.find(anna.userID), kFirstHome, CityLostReasons::Evicted);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     fillCities(world, listPlaces(world, ShardIdentifier::isPlayerShard));
     EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
@@ -57,7 +57,7 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     const auto livesThere = [&](const Visitor& visitor) { return world.places.livesIn(visitor.userID, home); };
     const auto passThreeDays = [&] {
         for (const Visitor& visitor : {idle, active, registered}) {
-            DateTime& end = world.citizens.find(visitor.userID)->plotKeptUntil;
+            DateTime& end = visitor.citizen().plotKeptUntil;
             if (end != DateTime::maximum()) end -= 3 * 24h;  // maximum() = the player keeps the plot
         }
         world.tick();
@@ -89,7 +89,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     Building upgraded = forumIn(home);
     upgraded.set_Type(buildingTypes::Forum_3);
     upgraded.set_B5_CompletionTime(world.city(home)->shard.gameTick() + 1h / 1ms);
-    loseCity(world, *world.citizens.find(anna.userID), kFirstHome, CityLostReasons::Evicted);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     const auto login = anna.logIn("Anna", "secret");
     EXPECT_TRUE(login.userShardEntries->empty());
     ASSERT_FALSE(login.availableShards->empty());

@@ -94,7 +94,7 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
 TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
 {
     using enum ErrorCodes;
-    citizen(anna).coinBase = 10'000;
+    anna.citizen().coinBase = 10'000;
     ClientInvasionData& army = sendInvasion(8);
     army.Strength = 2;
     army.State = InvasionStates::Waiting;
@@ -104,7 +104,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     standBefore(anna, ownPlace, /*hostile=*/false);
     const auto locked = lockArmy();
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
-    EXPECT_EQ(citizen(anna).battleLock->enemyType, BattleCostTypes::EmpireArmy);
+    EXPECT_EQ(anna.citizen().battleLock->enemyType, BattleCostTypes::EmpireArmy);
     EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "the army is locked for others";
     world.places.invasions.front().EndDate = world.now() - 2 * 24h;  // long after the usual departure
     world.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
@@ -120,7 +120,7 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
 
 TEST_F(InvasionsTest, eachVictoryBringsLoot)
 {
-    Citizen& victor = citizen(anna);
+    Citizen& victor = anna.citizen();
     ClientInvasionData& army = sendInvasion(8);
     constexpr int kStrength = 9;
     BattleLock lock;
@@ -170,13 +170,13 @@ TEST_F(InvasionsTest, aBeatenInvasionIsReportedToItsOpponents)
     ClientInvasionData& army = sendInvasion(8);
     army.State = InvasionStates::Waiting;
     for (const int remaining : {6, 4, 2}) {
-        weakenInvasion(world, citizen(anna), army.InvasionID, 2);
+        weakenInvasion(world, anna.citizen(), army.InvasionID, 2);
         EXPECT_EQ(army.NumberArmies, remaining);
     }
     using enum ReportTypes;
     EXPECT_EQ(countReports(world, anna.userID, Battle_Win_Defense_Vs_Empire_Raid), 0)
         << "battles have separate reports";
-    weakenInvasion(world, citizen(bruno), army.InvasionID, 2);
+    weakenInvasion(world, bruno.citizen(), army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
     EXPECT_TRUE(world.barbarians.fighters.empty());
     EXPECT_EQ(countReports(world, anna.userID, Battle_Win_Defense_Vs_Empire_Raid), 1);

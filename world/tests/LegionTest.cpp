@@ -37,9 +37,9 @@ struct LegionTest : TwoFighters {
         const ForwardReportParams forward{.reportID = reportID, .targetUserName = "Bruno"};
         ASSERT_TRUE(anna.call(forward).Success);
         EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
-        EXPECT_FALSE(citizen(bruno).hasNewReports) << "Bruno's client has listed them";
+        EXPECT_FALSE(bruno.citizen().hasNewReports) << "Bruno's client has listed them";
         world.openSession(bruno.userID);
-        EXPECT_TRUE(citizen(bruno).hasNewReports) << "after a login, reports that weren't opened count as new again";
+        EXPECT_TRUE(bruno.citizen().hasNewReports) << "after a login, reports that weren't opened count as new again";
         const DeleteReportParams removal{.reportID = -1, .reportSections = {{ReportSections::Attacks}}};
         ASSERT_TRUE(anna.call(removal).Success);
         EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
@@ -81,10 +81,10 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty())
         << "goods from the camp's stores";
     // A repeated call gets the same answer and isn't charged again, as the first answer may have been lost.
-    const double coins = citizen(anna).coinBase;
+    const double coins = anna.citizen().coinBase;
     const auto repeated = anna.call(request);
     EXPECT_EQ(repeated.coinBase, result.coinBase);
-    EXPECT_EQ(citizen(anna).coinBase, coins);
+    EXPECT_EQ(anna.citizen().coinBase, coins);
     EXPECT_TRUE(repeated.quests) << "otherwise the client would count the battle again";
     ++request.attackerID;
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));

@@ -72,7 +72,7 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
 TEST_F(LossTest, eventsAreRepeatedUntilALoginReplyArrives)
 {
     const Visitor anna(*world, "Anna");
-    world->citizens.find(anna.userID)->messageEvents.emplace_back();
+    anna.citizen().messageEvents.emplace_back();
     for (const bool isReplyLost : {true, false}) {
         Visitor returning(*world);
         EXPECT_EQ(returning.logIn("Anna", "secret").messageEvents->size(), 1u);
@@ -120,7 +120,7 @@ TEST_F(LossTest, everyNewPlayerGetsAHome)
 
     // A player who arrived while the world was full gets a home at the next login with room.
     Visitor late(*world, "Late");
-    Citizen& citizen = *world->citizens.find(late.userID);
+    Citizen& citizen = late.citizen();
     citizen.cityData.front().thisShardID = -1;
     EXPECT_EQ(late.logIn("Late", "secret").userShardEntries->size(), 1u);
 }
@@ -209,7 +209,7 @@ TEST_F(LossTest, restoresACityFromItsLastUpdate)
 TEST_F(LossTest, aStoredSettlerIsFreedOfTheGuide)
 {
     Visitor anna(*world, "Anna");
-    world->citizens.find(anna.userID)->tutorialState = TutorialStates::Fight_Battle;
+    anna.citizen().tutorialState = TutorialStates::Fight_Battle;
     const auto buildWell = [&](Visitor& visitor) {
         return visitor.place(world->firstShardID(), buildingTypes::Well, {10, 10}).ErrorCode;
     };
@@ -225,15 +225,15 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
 {
     restart(loadEmpire());
     Visitor anna(*world, "Anna");
-    const int64_t damagedCity = homeOf(*world->citizens.read(anna.userID));
+    const int64_t damagedCity = homeOf(anna.citizen());
     const int64_t nextCity = listPlaces(*world, [damagedCity](int64_t shardID) {
                                  return ShardIdentifier::isPlayerShard(shardID) && shardID != damagedCity;
                              }).back();
     world->worlds.write([&] {
         constexpr int kPlot = 1;
-        return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(nextCity), kPlot, kSecondHome);
+        return moveIn(*world, anna.citizen(), *world->visit(nextCity), kPlot, kSecondHome);
     });
-    Citizen& citizen = *world->citizens.find(anna.userID);
+    Citizen& citizen = anna.citizen();
     citizen.lastShardVisited = damagedCity;
     citizen.explorers.push_back({.UserID = anna.userID,
                                  .ShardID = damagedCity,
@@ -256,7 +256,7 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
     EXPECT_EQ(entered.userShardEntries->front().ShardID, nextCity);
     world->tick();
     EXPECT_EQ(world->ships.ships.size(), 1u) << "what is meant for the city waits until it can be read";
-    EXPECT_EQ(world->citizens.read(anna.userID)->explorers.size(), 1u);
+    EXPECT_EQ(returning.citizen().explorers.size(), 1u);
     const MoveShardsParams move{.oldShardID = damagedCity};
     EXPECT_EQ(returning.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_UNKNOWN_ERROR)) << "its buildings would be lost";
 }
@@ -503,9 +503,9 @@ TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
 {
     restart(loadEmpire());
     Visitor anna(*world, "Anna");
-    const int64_t home = homeOf(*world->citizens.read(anna.userID));
+    const int64_t home = homeOf(anna.citizen());
     world->worlds.write([&] {
-        Citizen& citizen = *world->citizens.find(anna.userID);
+        Citizen& citizen = anna.citizen();
         citizen.explorers = {
             {.ShardID = home, .State = ExplorerStates::Return, .AmountRemaining = 1, .EndDate = kStart + 1h}};
         return true;
@@ -517,7 +517,7 @@ TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
         world->worlds.doNextStep();
         std::this_thread::sleep_for(1ms);
     }
-    EXPECT_TRUE(world->citizens.read(anna.userID)->explorers.empty());
+    EXPECT_TRUE(anna.citizen().explorers.empty());
     const Report report = newestReport(*world, anna.userID);
     EXPECT_EQ(report.reportType, ReportTypes::Tax_Collecter_Returned);
     EXPECT_EQ(report.reportGeneratedDate, kStart + 1h);

@@ -82,7 +82,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
     const auto rewarded = anna.call(reward);
     ASSERT_TRUE(rewarded.Success) << rewarded.ErrorCode;
     EXPECT_GT(rewarded.commandPointBonus, 0);
-    EXPECT_EQ(citizen(anna).commandPointBonus, rewarded.commandPointBonus);
+    EXPECT_EQ(anna.citizen().commandPointBonus, rewarded.commandPointBonus);
     EXPECT_EQ(anna.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED));
     EXPECT_EQ(bruno.call(reward).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
 }
@@ -93,7 +93,7 @@ TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
     CreateWorkerCommandParams fetch = collectFrom(well, shardID, Commodities::Water);
     tick(world, 5min);
     ASSERT_TRUE(bruno.call(fetch).Success);
-    const double pointsBefore = citizen(bruno).commandPoints();
+    const double pointsBefore = bruno.citizen().commandPoints();
 
     // Anna's client may still show a full well. The refusal tells it what the well really holds.
     const auto refused = anna.call(fetch);
@@ -109,16 +109,16 @@ TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
     well.set_storedCommodities(5 * Building::kThousandths);
     fetch.amount = 400;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
-    EXPECT_EQ(citizen(bruno).commandPoints(), pointsBefore);
+    EXPECT_EQ(bruno.citizen().commandPoints(), pointsBefore);
 
     // Or Bruno has collected so much water elsewhere that the offered 30 units no longer fit.
     well.set_storedCommodities(30 * Building::kThousandths);
     ShardResources brunosStore = slotOf(bruno);
     brunosStore.setCommodity(Commodities::Water,
-                             GetCommodityStorageCap(city(), citizen(bruno), Commodities::Water) - 2);
+                             GetCommodityStorageCap(city(), bruno.citizen(), Commodities::Water) - 2);
     fetch.amount = 30;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES));
-    EXPECT_EQ(citizen(bruno).commandPoints(), pointsBefore);
+    EXPECT_EQ(bruno.citizen().commandPoints(), pointsBefore);
 }
 
 TEST_F(PlayTest, neighboursCantCollectTaxes)
@@ -153,7 +153,7 @@ struct CardPlayTest : PlayTest {
     {
         PlayTest::SetUp();
         clara.signUp("Clara");
-        citizen(clara).rank = 100;
+        clara.citizen().rank = 100;
     }
     void giveCards(Cards card, int count)
     {
@@ -187,17 +187,17 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
 {
     building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first level with prestige
     skipTime(world, 1min);
-    const double coins = citizen(clara).coinBase;
-    const double prestige = citizen(clara).prestigeLevel;
-    const auto shown = PlayCard::previewFilling(city(), citizen(clara), Cards::Prestige_Boost_Level_3);
+    const double coins = clara.citizen().coinBase;
+    const double prestige = clara.citizen().prestigeLevel;
+    const auto shown = PlayCard::previewFilling(city(), clara.citizen(), Cards::Prestige_Boost_Level_3);
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
         giveCards(card, 1);
         EXPECT_TRUE(play(card).Success) << toInt(card);
     }
-    EXPECT_GT(citizen(clara).coinBase, coins);
-    EXPECT_GT(citizen(clara).prestigeLevel, prestige);
+    EXPECT_GT(clara.citizen().coinBase, coins);
+    EXPECT_GT(clara.citizen().prestigeLevel, prestige);
     ASSERT_TRUE(shown) << "the houses of a new suburb bring hardly any prestige";
-    EXPECT_DOUBLE_EQ(citizen(clara).prestigeLevel, shown->after * GameSettings::prestigeMultiplier);
+    EXPECT_DOUBLE_EQ(clara.citizen().prestigeLevel, shown->after * GameSettings::prestigeMultiplier);
     world.pass(24h);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Played), 2);
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
@@ -207,9 +207,9 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
 TEST_F(CardPlayTest, anUpgradeUnderWayDoesntRaiseTheTaxesOfACard)
 {
     Building forum = *city().getUserForum(clara.userID);
-    citizen(clara).coinBase = 0;
+    clara.citizen().coinBase = 0;
     const auto taxes = [&] {
-        return PlayCard::previewFilling(city(), citizen(clara), Cards::Tax_Boost_Level_3).value().after;
+        return PlayCard::previewFilling(city(), clara.citizen(), Cards::Tax_Boost_Level_3).value().after;
     };
     const double before = taxes();
     forum.set_Type(buildingTypes::Forum_2);
@@ -222,19 +222,19 @@ TEST_F(CardPlayTest, anUpgradeUnderWayDoesntRaiseTheTaxesOfACard)
 /// Each card lasts for a while, for a city or for the account, and can then be played again.
 TEST_F(CardPlayTest, lastingCardsExpire)
 {
-    const auto roomForWood = [&] { return GetCommodityStorageCap(city(), citizen(clara), Commodities::Wood); };
+    const auto roomForWood = [&] { return GetCommodityStorageCap(city(), clara.citizen(), Commodities::Wood); };
     const auto hospitalEffect = [&] {
         return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital);
     };
     const auto constructionSpeed = [&] {
-        return 1 / double(getConstructionTime(city(), citizen(clara), buildingTypes::Barracks) / 1ms);
+        return 1 / double(getConstructionTime(city(), clara.citizen(), buildingTypes::Barracks) / 1ms);
     };
     const struct {
         Cards card;
         std::function<double()> value;
     } lasting[] = {
-        {Cards::Command_Point_Capacity_Boost_Level_1, [&] { return citizen(clara).commandPointCap; }},
-        {Cards::Tactical_Points_Faster_Refresh_Level_1, [&] { return citizen(clara).tacticalPointRate; }},
+        {Cards::Command_Point_Capacity_Boost_Level_1, [&] { return clara.citizen().commandPointCap; }},
+        {Cards::Tactical_Points_Faster_Refresh_Level_1, [&] { return clara.citizen().tacticalPointRate; }},
         {Cards::Wood_Warehouse_Capacity_Boost_Level_1, roomForWood},
         {Cards::Building_Construction_Speed_Boost_Level_2, constructionSpeed},
         {Cards::CityCentre_Hospital_Level_1, hospitalEffect},
@@ -293,14 +293,14 @@ TEST_F(PlayTest, storingABuildingCollectsItsGoods)
     building(anna, buildingTypes::House).set_B4_StoredPrestige(7 * GameSettings::prestigeMultiplier);
     const auto water = [&] { return slotOf(anna).getCommodity(Commodities::Water); };
     const double waterBefore = water();
-    const double prestigeBefore = citizen(anna).prestigeLevel;
+    const double prestigeBefore = anna.citizen().prestigeLevel;
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::House}) {
         const auto reply = anna.takeDown(shardID, tileOf(building(anna, type)));
         ASSERT_TRUE(reply.Success) << reply.ErrorCode;
-        EXPECT_EQ(reply.prestigeLevel, citizen(anna).prestigeLevel);
+        EXPECT_EQ(reply.prestigeLevel, anna.citizen().prestigeLevel);
     }
     EXPECT_EQ(water(), waterBefore + 30);
-    EXPECT_EQ(citizen(anna).prestigeLevel, prestigeBefore + 7 * GameSettings::prestigeMultiplier);
+    EXPECT_EQ(anna.citizen().prestigeLevel, prestigeBefore + 7 * GameSettings::prestigeMultiplier);
 }
 
 TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
@@ -314,7 +314,7 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
     EXPECT_EQ(slotOf(anna).BuildTeam(0), 0) << "the next building with this ID would occupy the team";
     ASSERT_EQ(takenDown.transientItems->size(), 1u);
-    EXPECT_EQ(takenDown.transientItems->front().cityID, citizen(anna).cityData.front().ID);
+    EXPECT_EQ(takenDown.transientItems->front().cityID, anna.citizen().cityData.front().ID);
     EXPECT_EQ(city().tile(tile).building(), 0);
 
     const int64_t itemID = takenDown.transientItems->front().ItemID;
@@ -338,10 +338,10 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
 TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 {
     const Building well = building(anna, buildingTypes::Well);
-    grantResearch(citizen(anna), Researches::Water_Production, 3);
+    grantResearch(anna.citizen(), Researches::Water_Production, 3);
     const auto wood = [&] { return slotOf(anna).getCommodity(Commodities::Wood); };
     const double woodBefore = wood();
-    const double pointsBefore = citizen(anna).relocationPoints;
+    const double pointsBefore = anna.citizen().relocationPoints;
     MoveBuildingParams request = MoveBuilding::orderToUpgrade(well);
     request.thisShardID = shardID;
     const auto begun = anna.call(request);
@@ -354,24 +354,24 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
     request.thisBuildingID = -well.buildingID;  // negative: cancels the upgrade
     request.upgrade = false;
     // The upgrade has brought urban points, and cancelling it takes them back. So it fails if they have been spent.
-    const double points = std::exchange(citizen(anna).relocationPoints, 0);
+    const double points = std::exchange(anna.citizen().relocationPoints, 0);
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
     const Figures figures =
-        MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), citizen(anna), request);
+        MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), anna.citizen(), request);
     ASSERT_EQ(figures.size(), 2u);
     EXPECT_EQ(figures[0].value, int64_t(points - pointsBefore)) << "the refusal names the missing points";
-    citizen(anna).relocationPoints = points;
+    anna.citizen().relocationPoints = points;
     ASSERT_TRUE(anna.call(request).Success);
     EXPECT_EQ(well.buildingUpgradeRank(), 1);
     EXPECT_EQ(wood(), woodBefore);
-    EXPECT_EQ(citizen(anna).relocationPoints, pointsBefore);
+    EXPECT_EQ(anna.citizen().relocationPoints, pointsBefore);
 }
 
 TEST_F(PlayTest, researchesEndAndRanksRise)
 {
     // Returns whether a player of rank 1 can begin the research.
     const auto isOpen = [&](int research) {
-        const int rank = getResearchRankRequired(citizen(anna).researches, Researches(research));
+        const int rank = getResearchRankRequired(anna.citizen().researches, Researches(research));
         return rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0;
     };
     int research = 1;
@@ -380,30 +380,30 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
         ASSERT_LT(research, toInt(Researches::ResearchesEND));
     }
     const StartResearchParams start{.researchType = Researches(research)};
-    const int level = getResearchLevel(citizen(anna).researches, start.researchType);
-    const int pointsBefore = citizen(anna).researchPoints;
+    const int level = getResearchLevel(anna.citizen().researches, start.researchType);
+    const int pointsBefore = anna.citizen().researchPoints;
     const auto begun = anna.call(start);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_EQ(begun.researchPoints, pointsBefore - 1);
-    citizen(anna).rank = 100;  // the next level needs a higher rank
+    anna.citizen().rank = 100;  // the next level needs a higher rank
     EXPECT_EQ(anna.call(start).ErrorCode, toInt(ERROR_CODE_START_RESEARCH__QUEUE_FULL));
-    citizen(anna).rank = 1;
+    anna.citizen().rank = 1;
     tickUntil(world, [&] { return world.now() >= begun.researchEndTime; });
     anna.call(GetUserCurrenciesParams());
-    EXPECT_EQ(getResearchLevel(citizen(anna).researches, start.researchType), level + 1);
+    EXPECT_EQ(getResearchLevel(anna.citizen().researches, start.researchType), level + 1);
 
     EXPECT_EQ(anna.call(RankUpParams()).ErrorCode, toInt(ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP));
-    citizen(anna).prestigeLevel = getRankupPrestigeCost(1);
+    anna.citizen().prestigeLevel = getRankupPrestigeCost(1);
     const auto promoted = anna.call(RankUpParams());
     ASSERT_TRUE(promoted.Success);
     EXPECT_EQ(promoted.prestigeLevel, 0);
-    EXPECT_EQ(citizen(anna).rank, 2);
+    EXPECT_EQ(anna.citizen().rank, 2);
     EXPECT_EQ(slotOf(anna).SR2_Rank(), 2);
 }
 
 TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
 {
-    Citizen& record = citizen(anna);
+    Citizen& record = anna.citizen();
     record.tutorialState = TutorialStates::Build_Research_Fish_Storage;
     record.researchPoints = 0;
     eraseFrom(record.researches, Researches::Fish_Warehouse_storage, &ResearchItem::researchItem);
@@ -418,7 +418,7 @@ TEST_F(PlayTest, wharvesBuyAndSellWithoutProfit)
     const Commodities goods =
         getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), EmptyWharves::Skip).front().Type());
     slotOf(anna).setCommodity(goods, 0);
-    citizen(anna).coinBase = 100;
+    anna.citizen().coinBase = 100;
 
     const float stock = getWharfStock(city(), goods);
     WharfTradeParams trade{.thisShardID = shardID, .commodity = goods, .amount = 5};
@@ -449,7 +449,7 @@ TEST_F(PlayTest, docksGrowByDonations)
          getProductionBuildingUpgradeCosts(docks.Type(), rank, shardID, /*costReductionPercent=*/0).costs)
         for (Visitor* giver : {&anna, &bruno}) {
             slotOf(*giver).setCommodity(commodity, needed);
-            citizen(*giver).coinBase = needed;
+            giver->citizen().coinBase = needed;
             gift.commodity = commodity;
             gift.amount = (needed + 1) / 2;
             const auto given = giver->call(gift);
@@ -486,7 +486,7 @@ TEST_F(PlayTest, anUnusedWharfIsUnlockedAndAssignedToGoods)
                                        .thisBuildingID = wharf.buildingID,
                                        .commodity = Commodities::fakeImperialPoints,
                                        .amount = getBuildingUnlockCost(wharf.Type())};
-    citizen(anna).imperialPointsOverflow = double(gift.amount);
+    anna.citizen().imperialPointsOverflow = double(gift.amount);
     ASSERT_TRUE(anna.call(gift).Success);
     ASSERT_TRUE(anna.call(change).Success);
     EXPECT_EQ(wharf.Type(), buildingTypes::Wharf_Wood);
@@ -510,7 +510,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED));
     standBefore(bruno, ownPlace, /*hostile=*/false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
-    citizen(anna).imperialPointsOverflow = 200;
+    anna.citizen().imperialPointsOverflow = 200;
     const AttemptTownCaptureParams capture{.currentShardID = shardID, .targetShardID = freePlace};
     ASSERT_TRUE(anna.call(stake).Success);
     EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
@@ -564,20 +564,20 @@ TEST_F(PlayTest, collectorsBringTheGoodsOfTheCitysPlaces)
     const auto sent = anna.call(send);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_EQ(anna.call(send).ErrorCode, toInt(ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE));
-    const auto awaitReturn = [&] { tickUntil(world, [&] { return citizen(anna).explorers.empty(); }); };
+    const auto awaitReturn = [&] { tickUntil(world, [&] { return anna.citizen().explorers.empty(); }); };
     const auto journeyTime = [](const Explorer& party) { return party.EndDate - party.StartDate; };
-    const Explorer outwards = citizen(anna).explorers.front();
+    const Explorer outwards = anna.citizen().explorers.front();
     tick(world, 200s);
     const CancelExplorersParams recall{.explorerID = outwards.ExplorersID};
     ASSERT_TRUE(anna.call(recall).Success);
-    const Explorer homewards = citizen(anna).explorers.front();
+    const Explorer homewards = anna.citizen().explorers.front();
     EXPECT_EQ(homewards.EndDate - world.now(), world.now() - outwards.StartDate) << "the way back is as long";
     EXPECT_EQ(journeyTime(homewards), journeyTime(outwards)) << "the map shows them where they turned round";
     awaitReturn();
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;
     slotOf(anna).setCommodity(goods, 0);
-    grantResearch(citizen(anna), getCentralStorageResearchTypeFromCommodity(goods), 5);  // provides room for them
+    grantResearch(anna.citizen(), getCentralStorageResearchTypeFromCommodity(goods), 5);  // provides room for them
     awaitReturn();
     EXPECT_GT(slotOf(anna).getCommodity(goods), 0);
 }
@@ -589,7 +589,7 @@ TEST_F(PlayTest, storesOnlyValidSeals)
     EXPECT_FALSE(anna.call(request).Success);
     request.shieldDef = exportToBytes(design);
     ASSERT_TRUE(anna.call(request).Success);
-    EXPECT_EQ(citizen(anna).shield, request.shieldDef);
+    EXPECT_EQ(anna.citizen().shield, request.shieldDef);
 }
 
 TEST_F(PlayTest, answersWithACitysStock)
@@ -611,10 +611,10 @@ TEST_F(PlayTest, countsTheFirstViewOfAScreen)
         request.data = statistic;
         EXPECT_EQ(anna.call(request).Success, isView) << statistic;
     }
-    EXPECT_TRUE(citizen(anna).stats.SV_Fort && citizen(anna).stats.SV_Seal);
-    EXPECT_FALSE(citizen(anna).stats.SV_Senate || citizen(bruno).stats.SV_Fort);
+    EXPECT_TRUE(anna.citizen().stats.SV_Fort && anna.citizen().stats.SV_Seal);
+    EXPECT_FALSE(anna.citizen().stats.SV_Senate || bruno.citizen().stats.SV_Fort);
 
-    std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);
+    std::swap(anna.citizen().cityData[0], anna.citizen().cityData[1]);
     request.data = 50;
     EXPECT_TRUE(anna.call(request).Success) << "also when the first city is lost and a later one isn't";
 }

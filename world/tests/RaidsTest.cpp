@@ -26,7 +26,7 @@ struct RaidsTest : TwoFighters {
         TwoFighters::SetUp();
         annasCity = listCities(world, kInnerEmpire).front();
         addHome(anna, annasCity, /*plot=*/5);
-        Citizen& target = citizen(anna);
+        Citizen& target = anna.citizen();
         target.rank = 60;
         target.movedIn = {};
         weaken(target, annasCity);
@@ -44,7 +44,7 @@ struct RaidsTest : TwoFighters {
     {
         constexpr auto kLongest = 1h;
         const auto isReached = [&] {
-            world.updateLastSeen(citizen(anna));
+            world.updateLastSeen(anna.citizen());
             return !raids().empty() && raids().front().stage == stage;
         };
         const auto time = tickUntil(world, isReached, kLongest);
@@ -63,22 +63,22 @@ struct RaidsTest : TwoFighters {
     }
     EPtr defendWell(const Legion& enemy)
     {
-        citizen(anna).coinBase = citizen(anna).imperialPointsBase = 1e6;
-        return defend(enemy, citizen(anna), /*rank=*/300);
+        anna.citizen().coinBase = anna.citizen().imperialPointsBase = 1e6;
+        return defend(enemy, anna.citizen(), /*rank=*/300);
     }
     /// Makes one of Anna's neighbours her friend.
     Citizen& addFriend()
     {
-        std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);  // friends live in the player's first city
+        std::swap(anna.citizen().cityData[0], anna.citizen().cityData[1]);  // friends live in the player's first city
         inhabit(world, annasCity);
         Citizen& neighbour = *world.citizens.find(world.places.find(annasCity)->residents.back().userID);
-        citizen(anna).companions.friendID = neighbour.userID;
+        anna.citizen().companions.friendID = neighbour.userID;
         return neighbour;
     }
     /// Lets raiders set out for Anna's suburb.
     void beginRaid()
     {
-        citizen(anna).nextRaid = world.now();
+        anna.citizen().nextRaid = world.now();
         playUntil(RaidStages::ComingToCity);
     }
 };
@@ -146,7 +146,7 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
         EXPECT_EQ(letters.front().senderUserID, neighbour.userID);
         EXPECT_TRUE(letters.front().body.starts_with(neighbourText(raid.occasion))) << letters.front().body;
         tickUntil(world, [&] { return raids().empty(); });
-        citizen(anna).safeUntil = citizen(anna).raidedUntil = {};
+        anna.citizen().safeUntil = anna.citizen().raidedUntil = {};
     }
 }
 
@@ -173,7 +173,7 @@ TEST_F(RaidsTest, aFriendAnswersCallsForHelp)
 TEST_F(RaidsTest, aStrongGuardSendsRaidersBack)
 {
     standBefore(anna, annasCity, /*hostile=*/false);
-    trainLegion(citizen(anna), legionOf(anna), 300);
+    trainLegion(anna.citizen(), legionOf(anna), 300);
     beginRaid();
     playUntil(RaidStages::GoingBack);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Win_Defense_Vs_Legion), 1);
@@ -193,12 +193,12 @@ TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)
 /// Anna's legion acts as that of a simulated citizen whom Bruno attacks.
 TEST_F(RaidsTest, simulatedCitizensStrikeBackWhenTheAttackersTurnIsOver)
 {
-    raidForWood(bruno, annasCity, citizen(anna));
+    raidForWood(bruno, annasCity, anna.citizen());
     defendWell(legionOf(bruno));
-    std::swap(citizen(anna).cityData[0], citizen(anna).cityData[1]);  // simulated citizens have a single home
+    std::swap(anna.citizen().cityData[0], anna.citizen().cityData[1]);  // simulated citizens have a single home
     CallTable calls(world);
     const auto countLostBattles = [&] {
-        Turn turn(world, calls, citizen(anna), /*isPeaceful=*/false);
+        Turn turn(world, calls, anna.citizen(), /*isPeaceful=*/false);
         strikeBack(turn);
         return countReports(world, bruno.userID, ReportTypes::Battle_Lose_Defense_Vs_Legion);
     };

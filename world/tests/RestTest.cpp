@@ -79,7 +79,7 @@ TEST_P(RestTest, anEvictionIsPostponed)
     suburb.evictionNoticeTime = world.now() + 3 * kDay;
     annasResources().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
     pauseServer();
-    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now() + kFairTime);
+    EXPECT_EQ(citizen().cityData[0].evictionNoticeTime, world.now() + kFairTime);
     EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + kFairTime / 1ms);
 }
 
@@ -130,7 +130,7 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
         annasResources().set_SR5_Under_Attack_Timeout(city().gameTick() + left / 1ms);
         pauseServer();
 
-        const Citizen& after = *world.citizens.read(anna.userID);
+        const Citizen& after = citizen();
         const auto fair = std::min<std::chrono::minutes>(left, kFairTime);
         for (const DateTime end : {after.safeUntil, after.raidedUntil, after.capturedUntil, after.sacredSpaceExpiryDate,
                                    after.beatenCamps.back().comesBack, world.places.at(town).captureProtectionExpiry,

@@ -19,7 +19,7 @@ TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
     constexpr double kPoints = 500;
     for (const Visitor* player : {&anna, &bruno}) {
         standBefore(*player, place, /*hostile=*/true);
-        citizen(*player).imperialPointsOverflow = kPoints;
+        player->citizen().imperialPointsOverflow = kPoints;
     }
     SpendIPOnTownClaimParams claim{
         .currentShardID = shardID, .targetShardID = place, .numIPs = getUnknownTownCaptureCost(place), .topsUp = false};
@@ -27,9 +27,9 @@ TEST_F(SameMomentTest, pointsForAClaimDontGoToAPlaceThatANeighbourHasJustTaken)
     const AttemptTownCaptureParams capture{.currentShardID = shardID, .targetShardID = place};
     ASSERT_TRUE(bruno.call(capture).captureSucceeded);
 
-    const double points = citizen(anna).imperialPoints();
+    const double points = anna.citizen().imperialPoints();
     EXPECT_EQ(anna.call(claim).ErrorCode, toInt(ERROR_CODE_GENERIC_MISMATCHED_VALUES));
-    EXPECT_EQ(citizen(anna).imperialPoints(), points);
+    EXPECT_EQ(anna.citizen().imperialPoints(), points);
     claim.topsUp = true;
     EXPECT_TRUE(anna.call(claim).Success) << "now Anna knows that her city holds the place";
 }

@@ -101,7 +101,7 @@ TEST(StoredForms, DISABLED_record)
         const SendShardChatParams line{.thisShardID = world.firstShardID(), .body = "Salvete!"};
         EXPECT_TRUE(bruno.call(line).Success);
 
-        Citizen& citizen = *world.citizens.find(anna.userID);
+        Citizen& citizen = anna.citizen();
         citizen.rank = 2;
         citizen.coinBase = 400;
         citizen.explorers.emplace_back().EndDate = DateTime::fromText("2040-01-01T00:00:00Z").value();

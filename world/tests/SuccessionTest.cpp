@@ -71,11 +71,11 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_EQ(Visitor(world).logIn("Late", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 
     // An old eviction notice has no effect any more, as there is no other city to move to.
-    PlayerCityData& suburb = world.citizens.find(anna.userID)->cityData[0];
+    PlayerCityData& suburb = anna.citizen().cityData[0];
     suburb.evictionNoticeReason = EvictionReasons::Eviction;
     suburb.evictionNoticeTime = end;
     EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
-    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
+    EXPECT_EQ(anna.citizen().cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
     succession.beginNextIfDue(end);
     ASSERT_NE(&succession.newest(), &world);

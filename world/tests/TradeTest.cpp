@@ -28,7 +28,7 @@ struct TradeTest : TwoPlayers {
     {
         TwoPlayers::SetUp();
         capital = marketOfCity(world.map, shardID);
-        for (const Visitor* visitor : {&anna, &bruno}) citizen(*visitor).imperialPointsOverflow = 100;
+        for (const Visitor* visitor : {&anna, &bruno}) visitor->citizen().imperialPointsOverflow = 100;
         goods = getWharfCommodityScrollOrder(city(), Commodities::nothing).front();
         cargo = getCargoSizes(goods);
         fillWharves(0.5);
@@ -95,8 +95,8 @@ TEST_F(TradeTest, importsArriveByShip)
     EXPECT_LT(sent.imperialPointsOverflow, 100);
     EXPECT_EQ(bruno.call(importOf(1)).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS));
     ASSERT_EQ(world.ships.ships.size(), 1u) << "the map shows the ship";
-    EXPECT_TRUE(citizen(bruno).hasNewReports);
-    EXPECT_FALSE(citizen(anna).hasNewReports);
+    EXPECT_TRUE(bruno.citizen().hasNewReports);
+    EXPECT_FALSE(anna.citizen().hasNewReports);
 
     const auto journey = sent.arrivalTime - sent.startTime;
     ASSERT_GT(journey, 1min);

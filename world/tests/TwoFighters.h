@@ -124,9 +124,9 @@ struct TwoFighters : TwoPlayers {
     {
         const Building forum = weaken(target, cityShardID);
         world.city(cityShardID)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
-        grantResearch(citizen(attacker), Researches::CityAttack_Pillaging, 20);
-        citizen(attacker).coinBase = 100'000;
-        citizen(attacker).rank = target.rank;
+        grantResearch(attacker.citizen(), Researches::CityAttack_Pillaging, 20);
+        attacker.citizen().coinBase = 100'000;
+        attacker.citizen().rank = target.rank;
         standBefore(attacker, cityShardID, /*hostile=*/true);
         const auto begun = attackCity(attacker, cityShardID, target.userID, kPillageWood);
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
@@ -148,8 +148,8 @@ struct TwoFighters : TwoPlayers {
     /// Builds the player's second home, on a plot of another city.
     void addHome(const Visitor& owner, int64_t cityShardID, int plot)
     {
-        ASSERT_TRUE(buildHome(world, citizen(owner), *world.visit(cityShardID), plot));
-        registerHome(world, citizen(owner), cityShardID, plot, kSecondHome);
+        ASSERT_TRUE(buildHome(world, owner.citizen(), *world.visit(cityShardID), plot));
+        registerHome(world, owner.citizen(), cityShardID, plot, kSecondHome);
     }
     /// Ends the protection of the target's suburb and leaves only a legate in the forum's fort. Returns the forum.
     Building weaken(Citizen& target, int64_t place)

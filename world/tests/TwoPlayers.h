@@ -32,7 +32,6 @@ struct TwoPlayers : testing::Test {
         bruno.join("Bruno");
         shardID = world.firstShardID();
     }
-    Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
     Shard& city() { return world.city(shardID)->shard; }
     /// Returns the player's slot in the city, with the goods.
     ShardResources slotOf(const Visitor& owner) { return *city().getUserShardResources(owner.userID); }
@@ -51,7 +50,7 @@ struct TwoPlayers : testing::Test {
         return camps.back();
     }
 
-    Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
+    Legion& legionOf(const Visitor& owner) { return owner.citizen().legions.front(); }
     /// Returns what stands for the player's legion on the map of the city or other place that it has entered.
     EPtr markerOf(const Visitor& owner)
     {

@@ -57,6 +57,9 @@ public:
         return reply;
     }
 
+    /// The player's record.
+    Citizen& citizen() const { return *m_world.citizens.find(userID); }
+
     /// Enters the world as a new player without an account.
     Citizen& join(const std::string& name)
     {

@@ -36,7 +36,7 @@ TEST(World, aKilledProcessKeepsAllAnsweredCalls)
         ASSERT_EQ(restarted.updateID(), world.updateID());
         Visitor returning(restarted);
         std::tie(returning.userID, returning.sessionID) = std::tie(anna.userID, anna.sessionID);
-        ASSERT_EQ(returning.call(GetUserCurrenciesParams()).coinBase, world.citizens.find(anna.userID)->coinBase);
+        ASSERT_EQ(returning.call(GetUserCurrenciesParams()).coinBase, anna.citizen().coinBase);
         world.tick();
     }
 }

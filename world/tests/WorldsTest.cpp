@@ -68,14 +68,14 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
     World second(worlds, secondPlan, loadEmpire(secondPlan), kStart);
     const WorldPlan islandPlan = WorldPlan::islandOf(secondPlan);
     World secondIsland(worlds, islandPlan, loadEmpire(islandPlan), kStart);
-    const auto finishGuide = [](World& world, const Visitor& visitor) {
-        Citizen& citizen = *world.citizens.find(visitor.userID);
+    const auto finishGuide = [](const Visitor& visitor) {
+        Citizen& citizen = visitor.citizen();
         citizen.tutorialState = TutorialStates::Completed;
         citizen.tutorialSectionsActivated = kSectionsWithLessons;
     };
     Visitor anna(firstIsland, "Anna");
     Visitor bruno(firstIsland, "Bruno");
-    finishGuide(firstIsland, anna);
+    finishGuide(anna);
 
     const std::string enterSecond = "/world/play/" + std::to_string(secondPlan.worldID);
     EXPECT_FALSE(anna.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn);
@@ -83,7 +83,7 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
 
     Visitor brunoOnSecondIsland(secondIsland);
     brunoOnSecondIsland.logIn("Bruno", "secret");
-    finishGuide(secondIsland, brunoOnSecondIsland);
+    finishGuide(brunoOnSecondIsland);
     EXPECT_TRUE(brunoOnSecondIsland.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn)
         << "Bruno's city is on the island";
     changeGoods(worlds.accounts, "Bruno", [](AccountGoods& goods) { goods.welcome = WelcomeGift::NewAccount; });
@@ -164,7 +164,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
               std::pair(settled.userID, home));
 
     // The barracks are placed from the vault, and the legion enters with them.
-    const Citizen& citizen = *italy.citizens.read(settled.userID);
+    const Citizen& citizen = settled.citizen();
     const auto* barracks = findIn(citizen.transientItems, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
     ASSERT_TRUE(barracks);
     const IPoint forum = italy.city(home)->shard.findForumXYForUserID(settled.userID);
@@ -205,7 +205,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
                                               .connectionType = UserConnections::Mail_Favourite};
     EXPECT_TRUE(anna.call(favourite).Success);
 
-    Citizen& newcomer = *island.citizens.find(anna.userID);
+    Citizen& newcomer = anna.citizen();
     newcomer.tutorialState = TutorialStates::Completed;
     newcomer.relocationPoints = getRelocationPointCostForInitialMigration();
     const MoveShardsParams move{.newShardID = -1};  // to any free plot of the main world
@@ -222,7 +222,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     CreateUserConnectionEntryParams guestAsFavourite{.otherUserName = newestLetter(bruno).senderUserName,
                                                      .connectionType = UserConnections::Mail_Favourite};
     EXPECT_TRUE(bruno.call(guestAsFavourite).Success);
-    const std::string formerName = island.citizens.read(guest.userID)->userName;
+    const std::string formerName = guest.citizen().userName;
     ChatEntry line{
         .shardID = island.firstShardID(), .userID = guest.userID, .userName = formerName, .message = "Salvete"};
     island.letters.addChatLine(line);
@@ -230,11 +230,11 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     trade.reportType = ReportTypes::ExportSent;
     trade.otherUserID = guest.userID;
     trade.otherUsername = formerName;
-    island.reports.write(*island.citizens.find(bruno.userID), trade, island.now());
+    island.reports.write(bruno.citizen(), trade, island.now());
 
     const int64_t guestAccount = worlds.accounts.logInGuest(guestID)->id;
     for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
-    EXPECT_EQ(island.citizens.find(bruno.userID)->contacts.back().userName, "Clodia");
+    EXPECT_EQ(bruno.citizen().contacts.back().userName, "Clodia");
     EXPECT_EQ(newestLetter(bruno).senderUserName, "Clodia") << "the reader can answer";
     EXPECT_TRUE(write(bruno, formerName)) << "Bruno's screen still shows the former name";
     EXPECT_TRUE(write(bruno, "Clodia"));
