@@ -36,9 +36,7 @@ struct OnePlayer : testing::Test, OneWorld {
     void SetUp() override
     {
         loadTexts();
-        world.tick();
-        clock.now = 10s;  // a cycle, as in the world
-        anna.update();
+        passCycle(world, clock, anna);
         shard = client.shards.playingShard();
         ASSERT_TRUE(shard && shard->getUserShardResources(client.user.userID));
     }

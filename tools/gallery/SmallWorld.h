@@ -18,8 +18,7 @@ struct SmallWorld {
     /// Lets ten seconds pass and updates the client.
     void showChanges()
     {
-        clock.now += 10s;
-        world.tick();
+        passCycle(world, clock);
         static_cast<Player&>(player.client.user) = citizen();  // the part that client and server share
         player.update();
         for (int topic = 0; topic < toInt(Topic::Count); ++topic) player.client.notices.changed(Topic(topic));
