@@ -27,9 +27,6 @@ QJsonObject assetJson(std::string_view name);
 /// Reads [x, y].
 inline QPointF pointOf(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].toDouble()}; }
 /// Reads [x, y, width, height].
-inline QRect areaOf(const QJsonValue& box)
-{
-    return {box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt()};
-}
+inline QRect areaOf(const QJsonValue& box) { return {box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt()}; }
 
 }

@@ -9,6 +9,8 @@
 #include <QJsonObject>
 #include <QPainter>
 
+using engine::pointOf;
+
 namespace {
 
 /// Returns the image's area without its transparent margins.
@@ -44,9 +46,9 @@ BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
     const ui::Text name = piece.sprite.spriteName;
     // All sprites without an entry of their own share the one called "*".
     const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();
-    Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), engine::pointOf(details["pivot"]), {}};
+    Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};
     const QJsonObject points = details["points"].toObject();
-    for (const QString& point : points.keys()) part.points[point] = engine::pointOf(points[point]);
+    for (const QString& point : points.keys()) part.points[point] = pointOf(points[point]);
     return part;
 }
 
