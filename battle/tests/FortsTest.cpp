@@ -95,6 +95,14 @@ TEST(FortPlans, itemsNeedFreeCellsWithinTheFort)
     EXPECT_EQ(validateDefenseSetupPlacement(kLegateItem, {5, 50}, map, /*add=*/true).clamped, Cell(12, 47));
 }
 
+/// A cohort like the first of the defenders' attacks the legion's fort.
+BattleSetup attackOnFort(const Legion& defender, const std::vector<Cohort_FormationSetup>& defenders)
+{
+    return {.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, defenders),
+            .formations = {defenders.front()},
+            .attackersResearch = getAttackerResearchesFromResearchList(kFortResearches)};
+}
+
 /// The legate of a new plan stands behind the cohorts. Default plans of earlier versions are replaced.
 TEST(FortPlans, newLegionFortWithstandsSmallAttack)
 {
@@ -108,10 +116,7 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     makeMissingFort(withOldPlan);
     EXPECT_EQ(*withOldPlan.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
 
-    const BattleSetup setup{.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, cohorts),
-                            .formations = {cohorts.front()},
-                            .attackersResearch = getAttackerResearchesFromResearchList(kFortResearches)};
-    const auto [battle, fault] = setUpBattle(setup);
+    const auto [battle, fault] = setUpBattle(attackOnFort(defender, cohorts));
     ASSERT_TRUE(battle) << fault;
     placeAll(*battle, /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
@@ -125,10 +130,7 @@ TEST(FortPlans, defendersAfterLossesStandOnCellsOfTheirOwn)
         cohorts.push_back({.troopType = TroopTypes::Legionary, .currentOccupancy = 1 + i % 4, .softCap = 4});
     Legion defender;
     makeMissingFort(defender);
-    const BattleSetup setup{.defenders = armyOfFort(*defender.legionFortPlans, kFortResearches, cohorts),
-                            .formations = {cohorts.front()},
-                            .attackersResearch = getAttackerResearchesFromResearchList(kFortResearches)};
-    const auto [battle, fault] = setUpBattle(setup);
+    const auto [battle, fault] = setUpBattle(attackOnFort(defender, cohorts));
     ASSERT_TRUE(battle) << fault;
     std::set<std::pair<int, int>> cells;
     int numDefenders = 0;
