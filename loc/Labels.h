@@ -1,5 +1,6 @@
 #pragma once
 
+#include "loc/Numbers.h"
 #include "model/rules/EmpireMapEnums.h"
 
 #include <concepts>
@@ -11,7 +12,7 @@ std::string withColon(const std::string& label);
 std::string withColon(const std::string& label, const std::string& value);
 std::string withColon(const std::string& label, std::integral auto value)
 {
-    return withColon(label, std::to_string(value));
+    return withColon(label, FormatNumberToStringWithCommas(int64_t(value)));
 }
 /// "Level 4"
 std::string levelText(int level);

@@ -453,8 +453,8 @@ void PnlAlliance::ShowHousesPanel()
             {"figures",
              QVariantList{
                  valuesOf(figure(std::to_string(client.things.alliances.countInHouse(house)), key_Alliances())),
-                 valuesOf(
-                     figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens()))}},
+                 valuesOf(figure(FormatNumberToStringWithCommas(client.empire.alliances.countCitizensInHouse(house)),
+                                 key_Citizens()))}},
             {"buttonText", Text(buttonText)},
             {"reason", isJoining ? whyNotJoin(house) : Text()}};
     }

@@ -252,7 +252,7 @@ void SenatePanel::UpdateImperialPointsCommodityIcon()
 {
     m_points.set("isUsable", client.senate.IsUserInSenate() && !client.user.isWorldEnded);
     const int amount = int(client.user.SenateImperialPoints());
-    m_points.set("amount", QString::number(amount));
+    m_points.set("amount", FormatNumberToStringWithCommas(amount));
     m_points.set("full", amount >= int(client.user.senateImperialPointsCap));
     const ErrorCodes refusal = client.check<SenateAction>(SenateAction::orderTo(SenateActions::CollectImperialPoints));
     m_points.set("isUnavailable", amount < 1 || refusal != kAccepted);

@@ -271,7 +271,7 @@ void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
         if (holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID))
             lines << QVariantMap{
                 {"name", Text(key_AttackCostsBoth())},
-                {"value", QString::number(std::min(client.senate.GetActiveGodPower(), holder->power))}};
+                {"value", Text(ShortenValString(std::min(client.senate.GetActiveGodPower(), holder->power)))}};
         return;
     }
     lines << QVariantMap{{"name", Text(whyOutOfReach(ownSeat, *m_seat))},
