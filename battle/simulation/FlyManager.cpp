@@ -43,7 +43,7 @@ float distanceToTarget(const fly& self) { return getLongestDistance(self.x, self
 
 }
 
-int FlyManager::spawnFly(const Spawn& spawn)
+int FlyManager::spawnFly(const FlySpawn& spawn)
 {
     const int unique = uniqueID++;
     const auto freeSlot = std::ranges::find(flyList.begin() + 1, flyList.end(), false, &fly::isAlive);
@@ -51,30 +51,20 @@ int FlyManager::spawnFly(const Spawn& spawn)
     m_end = std::max(m_end, int(freeSlot - flyList.begin()) + 1);
 
     fly& self = *freeSlot;
-    self = {};
+    self = {spawn};
     self.isAlive = true;
     self.unique = unique;
     self.type = behaviourOf(spawn.type);
     self.displayType = spawn.type;
     enterState(self, eStates::birth);
-    self.lifeTime = spawn.lifeTime;
-    self.x = spawn.x;
-    self.y = spawn.y;
     const Cell cell = cellOf(spawn.x, spawn.y);
     self.height = battleParent.gameMap.getMapHeight(cell.x, cell.y) + spawn.heightOfset;
-    self.target = spawn.target;
-    self.targetEntity = spawn.targetEntity;
-    self.targetBuilding = spawn.targetBuilding;
     if (self.targetEntity > 0) self.targetEntityID = battleParent.entityManager.getEntityID(self.targetEntity);
     if (self.targetBuilding > 0)
         self.targetBuildingID = battleParent.buildingManager.getBuildingId(self.targetBuilding);
-    self.damage = spawn.damage;
-    self.splashDamage = spawn.splashDamage;
-    self.splashRadius = spawn.splashRadius;
-    self.obsAttacker = spawn.obsAttacker;
 
     const bool isFlying = self.type == eFlyType::arrow || self.type == eFlyType::fireball || isVolley(self);
-    self.radius = isFlying ? 0.5f : spawn.radius;
+    if (isFlying) self.radius = 0.5f;
     self.forward = Normalize(self.target - Vector3{self.x, self.height, self.y});
     self.facing = getAngleToPoint(self.target.X - self.x, self.target.Z - self.y);
     self.targetInitialDistance = distanceToTarget(self);

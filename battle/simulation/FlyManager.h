@@ -6,58 +6,46 @@
 
 namespace battle {
 
+/// What decides the path and the effect of an object that flies.
+struct FlySpawn {
+    eFlyType type = eFlyType::Undefined;
+    float damage = 0;
+    float radius = 0;
+    float lifeTime = 0;  // seconds
+    float x = 0;
+    float y = 0;
+    float heightOfset = 3;   // at the start, above the ground
+    Vector3 target;          // aim point: map x, height, map y; missiles don't follow a moving target
+    int targetEntity = 0;    // slot; 0 = none
+    int targetBuilding = 0;  // the same
+    float splashDamage = 0;
+    float splashRadius = 0;
+    bool obsAttacker = false;  // fired by a siege engine
+};
+
 /// An object that flies or exists for a limited time: a missile, an arrow of a volley, the marker of an effect. Only
-/// missiles and burning ground cause damage.
-struct fly {
+/// missiles and burning ground cause damage. `type` determines how it moves: `arrow` for all kinds of arrows.
+struct fly : FlySpawn {
     bool isAlive = false;
     int unique = 0;                              // its ID; never reused, unlike its slot
-    eFlyType type = eFlyType::Undefined;         // determines how it moves: `arrow` for all kinds of arrows
     eFlyType displayType = eFlyType::Undefined;  // determines how it looks: the exact kind
     eStates state = eStates::Undefined;
     int stateStartTime = 0;  // tick
-    float lifeTime = 0;      // seconds
-    float radius = 0;
-
-    float x = 0;
-    float y = 0;
     float height = 0;
-    Vector3 target;   // aim point; missiles don't follow a moving target
     Vector3 forward;  // unit direction
     float facing = 0;
     float targetInitialDistance = 0;
     int lastParabolicTravelled = 0;  // percentage of the arc
-
-    int targetEntity = 0;    // slot; 0 = none
-    int targetEntityID = 0;  // of the troop that was in this slot when the missile was fired
-    int targetBuilding = 0;
+    int targetEntityID = 0;          // of the troop that was in this slot when the missile was fired
     int targetBuildingID = 0;
-    float damage = 0;
-    float splashDamage = 0;
-    float splashRadius = 0;
-    bool obsAttacker = false;  // fired by a siege engine
 };
 
 class FlyManager {
 public:
     explicit FlyManager(Simulation& battle) : flyList(kMaxFlies), battleParent(battle) {}
 
-    struct Spawn {
-        eFlyType type;
-        float damage = 0;
-        float radius = 0;
-        float lifeTime = 0;
-        float x = 0;
-        float y = 0;
-        float heightOfset = 3;  // above the ground
-        Vector3 target;         // map x, height, map y
-        int targetEntity = 0;
-        int targetBuilding = 0;
-        float splashDamage = 0;
-        float splashRadius = 0;
-        bool obsAttacker = false;
-    };
     /// Returns the unique ID. If the table is full, the object isn't created.
-    int spawnFly(const Spawn& spawn);
+    int spawnFly(const FlySpawn& spawn);
     /// Creates a stationary marker of an effect for `lifeTime` seconds.
     int spawnMarker(eFlyType type, float x, float y, float radius, float lifeTime);
     /// Ends an object early if it still exists.
