@@ -93,17 +93,13 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
         const eStates state = entity->E1_State();
         if (isEntityDying(state) || state == eStates::waitingForTaskAtHome) continue;
 
-        EntityFigure figure{moves.entityID, entity->E1_Type(), state};
+        EntityFigure figure{{}, moves.entityID, entity->E1_Type(), state};
         const bool isMarching = now < moves.marchEnd;
         const int64_t start = entity->E5_ActionStartTick();
         const int64_t end = start + entity->E4_ActionDuration();
         const bool isWalking = isOnItsWay(state) && now >= start && now < end;
         if ((isMarching || isWalking) && moves.route.steps() > 0) {
-            const MoveRoute::Moment moment = moves.route.momentAt(now);
-            figure.x = moment.x;
-            figure.y = moment.y;
-            figure.direction = moment.direction;
-            figure.isMoving = moment.isMoving;
+            static_cast<MoveRoute::Moment&>(figure) = moves.route.momentAt(now);
         } else {
             const bool hasArrived = isOnItsWay(state) && now >= end;
             figure.x = float(hasArrived ? entity->E2_TargetX() : entity->E2_X());

@@ -142,12 +142,13 @@ void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t no
 {
     std::erase_if(m_fakeClientEntities, [now](const FakeClientEntity& entity) { return entity.staticEndTick <= now; });
     for (const FakeClientEntity& entity : m_fakeClientEntities) {
-        const MoveRoute::Moment moment = entity.route.momentAt(now);
+        MoveRoute::Moment moment = entity.route.momentAt(now);
+        moment.x += entity.shiftX;
+        moment.y += entity.shiftY;
         constexpr float kFade = 500;  // milliseconds
         const float opacity =
             std::min({1.0f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});
-        figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x + entity.shiftX,
-                           moment.y + entity.shiftY, moment.direction, moment.isMoving, entity.commodity,
-                           std::max(0.0f, opacity)});
+        figures.push_back(
+            {moment, entity.fakeEntityID, entity.type, eStates::Null, entity.commodity, std::max(0.0f, opacity)});
     }
 }

@@ -1,18 +1,14 @@
 #pragma once
 
-#include "model/rules/CityEnums.h"
+#include "client/city/entities/MoveRoute.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/MilitaryEnums.h"
 
 /// The appearance of a moving object in a city at one moment.
-struct EntityFigure {
+struct EntityFigure : MoveRoute::Moment {
     int id = 0;  // of the entity; negative for the client's own carts and ships
     entityType type = entityType::Empty;
     eStates state = eStates::Null;
-    float x = 0;  // in tiles; fractions between two tiles
-    float y = 0;
-    Dircs direction = Dircs::North;
-    bool isMoving = false;
     Commodities commodity = Commodities::nothing;  // carried goods
     float opacity = 1;                             // carts and ships fade in and out
 };
