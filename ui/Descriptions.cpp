@@ -10,6 +10,7 @@
 #include "loc/texts/Reports.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/city/CityHistory.h"
 #include "model/records/Messages.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
@@ -53,22 +54,23 @@ std::string nameInTooltipKeys(Commodities commodity)
 
 }
 
-std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName)
+std::string ConvertShardHistoryToString(const ShardHistory& entry, bool withBuildingName)
 {
     using namespace Loc::General;
-    const std::string name = escaped(line.userName);
-    const bool isHelpWithFire = line.type == ShardHistoryTypes::FireDonated;  // such help is given in command points
-    const Commodities given = isHelpWithFire ? Commodities::fakeCommandPoints : line.commodity;
-    const std::string donation = GetRichTextCommodityString(given) + FormatNumberToStringWithCommas(line.amount);
-    switch (line.type) {
+    const std::string name = escaped(entry.userName);
+    const std::string building = getBuildingName(entry.buildingType);
+    const bool isHelpWithFire = entry.type == ShardHistoryTypes::FireDonated;  // such help is given in command points
+    const Commodities given = isHelpWithFire ? Commodities::fakeCommandPoints : entry.Commodity;
+    const std::string donation = GetRichTextCommodityString(given) + FormatNumberToStringWithCommas(entry.amount);
+    switch (entry.type) {
     case ShardHistoryTypes::Donation: return fill(key_Donated(), {name, donation});
-    case ShardHistoryTypes::Upgrade: return fill(key_Upgraded(), {name, line.buildingName});
-    case ShardHistoryTypes::FireExtinguished: return fill(key_FireExtinguished(), {name, line.buildingName});
+    case ShardHistoryTypes::Upgrade: return fill(key_Upgraded(), {name, building});
+    case ShardHistoryTypes::FireExtinguished: return fill(key_FireExtinguished(), {name, building});
     case ShardHistoryTypes::FireDonated:
-        return withBuildingName ? fill(key_FireDonatedTo(), {name, donation, line.buildingName})
+        return withBuildingName ? fill(key_FireDonatedTo(), {name, donation, building})
                                 : fill(key_FireDonated(), {name, donation});
     case ShardHistoryTypes::Unlocked: return name + " " + HighlightText(key_Unlocked());
-    default: return "MISSING DESC FOR: " + HighlightText(wordOf(line.type));
+    default: return "MISSING DESC FOR: " + HighlightText(wordOf(entry.type));
     }
 }
 

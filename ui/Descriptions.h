@@ -12,20 +12,14 @@
 #include <string>
 
 struct Report;
+struct ShardHistory;
 
 /// Lines of the city's logs, the names of reports and seats in the senate, and explanations of goods.
 namespace ui {
 
-struct HistoryLine {
-    ShardHistoryTypes type{};
-    std::string userName{};
-    Commodities commodity{};
-    int64_t amount = 0;
-    std::string buildingName{};
-};
 /// Describes what somebody has done for a building. `withBuildingName` only matters for command points that were given
 /// against a fire: it adds the name of the building.
-std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName);
+std::string ConvertShardHistoryToString(const ShardHistory& entry, bool withBuildingName);
 
 /// Describes a City_DonationUsed report: who has upgraded which building with whose donations.
 std::string describeDonation(const Report& report);

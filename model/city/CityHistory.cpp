@@ -119,6 +119,7 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         if (isTown(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
         if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked)
             item.buildingType = buildingTypes(item.amount);
+        else if (const auto building = shard.findBuilding(item.buildingID)) item.buildingType = building->Type();
         if (const auto* donation = findIn(kDonationTypes, item.type, &DonationType::type)) {
             item.type = ShardHistoryTypes::Donation;
             item.Commodity = donation->commodity;

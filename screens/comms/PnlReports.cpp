@@ -7,7 +7,6 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
-#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Comms.h"
@@ -211,13 +210,7 @@ void PnlReports::fillLog(Log log)
     } else {
         const auto type = log == Log::Upgrades ? ShardHistoryTypes::Upgrade : ShardHistoryTypes::FireExtinguished;
         for (const ShardHistory& entry : GetCentreHistoryByType(client, type))
-            add(ui::ConvertShardHistoryToString({.type = entry.type,
-                                                 .userName = entry.userName,
-                                                 .commodity = entry.Commodity,
-                                                 .amount = entry.amount,
-                                                 .buildingName = getBuildingName(entry.buildingType)},
-                                                /*withBuildingName=*/true),
-                entry.tick);
+            add(ui::ConvertShardHistoryToString(entry, /*withBuildingName=*/true), entry.tick);
     }
     m_items.show(std::move(items));
 }

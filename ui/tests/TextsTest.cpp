@@ -1,5 +1,6 @@
 #include "base/Texts.h"
 #include "loc/tests/LoadTexts.h"
+#include "model/city/CityHistory.h"
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/Forms.h"
@@ -20,7 +21,8 @@
 TEST(Texts, LargeAmountsHaveSeparators)
 {
     loadTexts();
-    const ui::HistoryLine gift{ShardHistoryTypes::Donation, "Anna", Commodities::fakeCoin, 12'500};
+    const ShardHistory gift{
+        .amount = 12'500, .type = ShardHistoryTypes::Donation, .Commodity = Commodities::fakeCoin, .userName = "Anna"};
     EXPECT_THAT(ui::ConvertShardHistoryToString(gift, /*withBuildingName=*/false), testing::HasSubstr("12,500"));
 }
 

@@ -49,6 +49,15 @@ TEST(CityHistory, keepsTheNewestEntries)
     }
 }
 
+TEST(CityHistory, namesTheBuildingThatHasBurnt)
+{
+    TestCity city;
+    city.place(Taverna, 50, 50, 40);
+    const int slot = addDonationUpgrade(city, /*userID=*/77, Docks, /*buildingID=*/40);
+    city.variables().VAR8_ShardHistory(slot)->set_type(ShardHistoryTypes::FireExtinguished);
+    EXPECT_EQ(getShardHistory(city).at(0).buildingType, Taverna);
+}
+
 TEST(Glory, storesTenEvents)
 {
     TestCity city;
