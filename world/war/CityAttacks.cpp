@@ -122,8 +122,7 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
 {
     int64_t ranks = 0;
     for (const Citizen* citizen : otherResidents(world, city, attacker)) ranks += citizen->rank;
-    const Place* place = world.places.find(city.ShardID);
-    return place ? getGloryShare(place->glory, target.rank, ranks) : 0;
+    return getGloryShare(world.places.stateOf(city.ShardID).glory, target.rank, ranks);
 }
 
 /// Reports what the attacker has taken from the target. `data1` and `data2` are what reports of this type tell: an
