@@ -32,9 +32,11 @@ constexpr double kMedalSize = 96;
 
 }
 
+std::optional<const EPtr> SendLegionMode::marker() const { return m_legions.client().shards.entity(m_entityID); }
+
 bool SendLegionMode::begin()
 {
-    const auto entity = m_legions.client().shards.entity(m_entityID);
+    const auto entity = marker();
     const bool isStanding = entity && !isOnItsWay(entity->E1_State());
     const bool isOwn = m_legions.myLegion(m_entityID);
     if (!isStanding || !isOwn || wouldBeHeldAt(tileOf(*entity))) return false;
@@ -140,7 +142,7 @@ bool SendLegionMode::tap(QPointF pixel)
 bool SendLegionMode::isInAnotherZone(IPoint tile) const
 {
     const Shard& shard = *m_legions.shard();
-    const auto legion = shard.findEntity(m_entityID);
+    const auto legion = marker();
     if (!legion || !ShardIdentifier::isSacredSpaceShard(shard.ShardID)) return false;
     const int zone = getLimitedZone(shard, tile);
     return zone > 0 && zone != getLimitedZone(shard, tileOf(*legion));
@@ -149,7 +151,7 @@ bool SendLegionMode::isInAnotherZone(IPoint tile) const
 bool SendLegionMode::wouldBeHeldAt(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
-    const auto legion = shard.findEntity(m_entityID);
+    const auto legion = marker();
     if (!legion) return false;
     const bool isAttack = isAttackingCity(m_legions.client().user, markedLegionID(*legion));
     return !canLegionLeave(shard, *legion, goal, getLegionZone(shard, goal, isAttack));
@@ -162,7 +164,7 @@ bool SendLegionMode::isHeld() const { return wouldBeHeldAt(m_legions.ghost().ori
 bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
 {
     const Shard& shard = *m_legions.shard();
-    const auto legion = shard.findEntity(m_entityID);
+    const auto legion = marker();
     const auto building = buildingOn(shard, tapped);
     const BuildingTarget target =
         legion && building ? canEntityAttackBuilding(shard, *legion, *building, kIgnoreAttackerHPS) : BuildingTarget();
@@ -192,9 +194,8 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 /// An attacker of the city can also be sent to houses.
 bool SendLegionMode::canApproach(const Building& building) const
 {
-    const auto legion = m_legions.client().shards.entity(m_entityID);
-    return isOfBarbarians(building.Type()) ||
-           (legion && isAttackingCity(m_legions.client().user, markedLegionID(*legion)));
+    const Legion* legion = m_legions.myLegion(m_entityID);
+    return isOfBarbarians(building.Type()) || (legion && isAttackingCity(*legion));
 }
 
 /// A tap on a hut's picture means the hut, even where its roof covers the ground behind it. While the guide runs, the
@@ -225,7 +226,7 @@ void SendLegionMode::stepBack()
 PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 {
     const Shard* shard = m_legions.shard();
-    const auto entity = m_legions.client().shards.entity(m_entityID);
+    const auto entity = marker();
     if (!entity || !Shard::isOnMap(tile)) return {};
     const SetEntityUnitTargetParams request{.atX = tile.x, .atY = tile.y, .thisEntityID = m_entityID};
     const Player& player = m_legions.client().user.playerNow();

@@ -7,8 +7,11 @@
 #include "ui/WorldSpaceLabel.h"
 #include "ui/modes/MapMode.h"
 
+#include <optional>
+
 class Building;
 class CityLegions;
+class EPtr;
 enum class ErrorCodes : int32_t;
 
 namespace engine {
@@ -30,6 +33,7 @@ public:
     void refresh();
 
 private:
+    std::optional<const EPtr> marker() const;  // the legion on the city's map
     bool takesDrag(QPointF pixel) const;
     bool canApproach(const Building& building) const;
     IPoint goalAt(QPointF pixel) const;
