@@ -232,12 +232,8 @@ void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
             std::make_shared<engine::Texture>(engine::Texture{[name, area] { return carve(name, area); }}));
     MapLayer& layer = canvas.addLayer(textures);
     for (quint32 texture = 0; texture < std::size(names); ++texture) {
-        const QRectF& area = names[texture].second;
-        const auto cornerAt = [&](double x, double y, float u, float v) {
-            return engine::Corner{.x = float(x), .y = float(-y), .u = u, .v = v, .kind = texture};
-        };
-        layer.quad(cornerAt(area.left(), area.top(), 0, 0), cornerAt(area.right(), area.top(), 1, 0),
-                   cornerAt(area.left(), area.bottom(), 0, 1), cornerAt(area.right(), area.bottom(), 1, 1));
+        const QRectF& area = names[texture].second;  // with y down, as in the picture
+        layPicture(layer, {{area.left(), -area.bottom()}, area.size()}, texture);
     }
 }
 
@@ -267,15 +263,24 @@ void layTrees(engine::MapCanvas& canvas)
     }
     MapLayer& layer = canvas.addLayer(textures);
     for (const auto& [file, x, y, height] : kTrees) {
-        const float halfWidth = aspectRatios[file] * height / 2;
-        const auto cornerAt = [&, x = x, y = y, file = file](float right, float up, float u, float v) {
-            return engine::Corner{.x = x + right, .y = y + up, .u = u, .v = v, .kind = file};
-        };
-        layer.quad(cornerAt(-halfWidth, height, 0, 0), cornerAt(halfWidth, height, 1, 0), cornerAt(-halfWidth, 0, 0, 1),
-                   cornerAt(halfWidth, 0, 1, 1));
+        const float width = aspectRatios[file] * height;
+        layPicture(layer, QRectF(x - width / 2, y, width, height), file);
     }
 }
 
+}
+
+void layPicture(MapLayer& layer, QRectF area, quint32 texture, QRectF part)
+{
+    const auto cornerAt = [=](QPointF point, QPointF onPicture) {
+        return engine::Corner{.x = float(point.x()),
+                              .y = float(point.y()),
+                              .u = float(onPicture.x()),
+                              .v = float(onPicture.y()),
+                              .kind = texture};
+    };
+    layer.quad(cornerAt(area.bottomLeft(), part.topLeft()), cornerAt(area.bottomRight(), part.topRight()),
+               cornerAt(area.topLeft(), part.bottomLeft()), cornerAt(area.topRight(), part.bottomRight()));
 }
 
 namespace Round {

@@ -91,15 +91,9 @@ void HallOrnaments::put(int cell, QPointF middle, double size)
 {
     constexpr double kCellWidth = 1.0 / kColumns;  // as a part of the texture
     constexpr double kCellHeight = 1.0 / kRows;
-    const double u = cell % kColumns * kCellWidth;
-    const double v = cell / kColumns * kCellHeight;
-    const auto corner = [&](int right, int up) {
-        return engine::Corner{.x = float(middle.x() + right * size / 2),
-                              .y = float(middle.y() + up * size / 2),
-                              .u = float(right < 0 ? u : u + kCellWidth),
-                              .v = float(up > 0 ? v : v + kCellHeight)};
-    };
-    m_pictures->quad(corner(-1, 1), corner(1, 1), corner(-1, -1), corner(1, -1));
+    const QPointF halfSize(size / 2, size / 2);
+    layPicture(*m_pictures, {middle - halfSize, middle + halfSize}, /*texture=*/0,
+               {cell % kColumns * kCellWidth, cell / kColumns * kCellHeight, kCellWidth, kCellHeight});
 }
 
 bool HallOrnaments::show(SenateGods ruling)

@@ -264,15 +264,8 @@ void HallView::writeSeat(const SeatLook& look)
     const Details& details = look.seat->isInCircle() ? m_inCircle : m_inChambers;
     const QRectF area = m_seals.areaOf(look.seal);
     if (!area.isNull()) {
-        const double halfSize = 0.62 * radius;
-        const auto corner = [&](int right, int up, double u, double v) {
-            return engine::Corner{.x = float(center.x() + right * halfSize),
-                                  .y = float(center.y() + up * halfSize),
-                                  .u = float(u),
-                                  .v = float(v)};
-        };
-        details.seals->quad(corner(-1, 1, area.left(), area.top()), corner(1, 1, area.right(), area.top()),
-                            corner(-1, -1, area.left(), area.bottom()), corner(1, -1, area.right(), area.bottom()));
+        const QPointF halfSize(0.62 * radius, 0.62 * radius);
+        layPicture(*details.seals, {center - halfSize, center + halfSize}, /*texture=*/0, area);
     }
     writePower(look.power, center - QPointF(0, radius * 0.94), details);
 }
