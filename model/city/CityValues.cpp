@@ -14,15 +14,14 @@ namespace {
 
 template <class Test> int count(const Shard& shard, PlayerID player, Test test)
 {
-    return int(std::ranges::count_if(
-        shard.buildings(), [&](const Building& building) { return building.Player() == player && test(building); }));
+    return int(std::ranges::count_if(shard.getPlayerBuildings(player), test));
 }
 
 template <class Value> double sumOverHouses(const Shard& shard, PlayerID player, Value value)
 {
     double sum = 0;
-    for (const Building house : shard.buildings()) {
-        if (house.Player() != player || !isHouse(house.Type()) || !isHousePaying(house)) continue;
+    for (const Building& house : shard.getPlayerBuildings(player)) {
+        if (!isHouse(house.Type()) || !isHousePaying(house)) continue;
         const int level = house.getEffectiveHouseUpgradeRank(shard.gameTick());  // 0 until a new house is finished
         const buildingTypes type = houseOfLevel(level);
         if (level > 0) sum += value(type, house.B1_NumServicesShort());
@@ -68,9 +67,9 @@ int countFreeWorkPermits(const Shard& shard, const Building& forum)
 std::set<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)
 {
     std::set<buildingTypes> types;
-    for (const Building building : shard.buildings()) {
+    for (const Building& building : shard.getPlayerBuildings(player)) {
         const bool uses = contains(getBuildingInputs(building.Type()), commodity, &BuildingCost::commodity);
-        if (building.Player() == player && uses && building.isBuildingWorking()) types.insert(building.Type());
+        if (uses && building.isBuildingWorking()) types.insert(building.Type());
     }
     return types;
 }
