@@ -4,7 +4,6 @@
 #include "client/Things.h"
 #include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
-#include "client/player/PlayerInCity.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"

@@ -7,6 +7,8 @@
 
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
 
+// Unused part of the agreed interface:
+
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {
     // Counted here, since the number in the city's data is up to ten seconds old.
@@ -19,8 +21,6 @@ int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
     const auto forum = shard.getUserForum(user.userID);
     return forum ? getBuildingWorkerSpaces(getEffectiveForumType(*forum, shard.gameTick())) : 0;
 }
-
-// Unused part of the agreed interface:
 
 std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard)
 {

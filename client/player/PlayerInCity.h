@@ -9,12 +9,12 @@ class ClientUserData;
 
 int numTotalBuildTeams(const ClientUserData& user);
 
+// Unused part of the agreed interface:
+
 /// Workers that the player's buildings have or wait for.
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard);
 /// Places for workers. A forum under construction still has the places of its previous level.
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard);
-
-// Unused part of the agreed interface:
 
 /// The slot of the player's forum; none in a city where the player has no place.
 std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard);

@@ -6,7 +6,6 @@
 #include "client/hud/BattleTimer.h"
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
-#include "client/player/PlayerInCity.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"

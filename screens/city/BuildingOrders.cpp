@@ -3,7 +3,6 @@
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/city/build/BuildingRing.h"
-#include "client/player/PlayerInCity.h"
 #include "client/world/GameTick.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
@@ -15,6 +14,7 @@
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/TownBuildings.h"
+#include "model/city/CityValues.h"
 #include "model/city/Suburb.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -66,8 +66,8 @@ bool lacksWorkerSlot(Client& client, buildingTypes type)
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return false;
-    return shard->isHomeOf(client.user.userID) &&
-           NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard);
+    const auto forum = shard->getUserForum(client.user.userID);
+    return forum && countFreeWorkPermits(*shard, *forum) < 1;
 }
 
 void askToVault(ui::UICanvasManager& canvas, int buildingID)
