@@ -50,14 +50,6 @@ void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>
     if (enemy) canvas.client.battles.openTest(*enemy, legion, researches, kTacticalPoints);
 }
 
-Legion legionOf(const battle::TestArmy& army)
-{
-    Legion legion;
-    legion.legionID = 1;
-    legion.formations = army.createFormations();
-    return legion;
-}
-
 std::vector<int32_t> researchesOf(const battle::TestArmy& army)
 {
     return {army.researches.begin(), army.researches.end()};
@@ -116,7 +108,8 @@ void samples_battle(ui::Samples& samples)
     for (const size_t index : {0, 4, 9, 10}) {  // from the first camp to the last, and an army of velites only
         const battle::TestArmy& army = battle::readyArmies()[index];
         samples.add("PnlBattleMap, army " + std::to_string(index + 1), [&army](ui::UICanvasManager& canvas) {
-            canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), researchesOf(army),
+            const Legion legion{.legionID = 1, .formations = army.createFormations()};
+            canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legion, researchesOf(army),
                                            /*tacticalPoints=*/20);
         });
     }
