@@ -1,6 +1,7 @@
 #include "battle/forts/Forts.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
@@ -123,9 +124,7 @@ bool needsRepair(const Building& building)
 double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now)
 {
     const bool isRepairing = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
-    if (!isRepairing) return -1;
-    const auto duration = fort->repairEndTime - fort->repairStartTime;
-    return std::clamp(1.0 * (now - fort->repairStartTime) / duration, 0.0, 1.0);
+    return isRepairing ? shareOf(now - fort->repairStartTime, fort->repairEndTime - fort->repairStartTime) : -1;
 }
 
 double repairProgress(const Legion& legion, DateTime now)

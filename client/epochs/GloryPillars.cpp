@@ -1,6 +1,7 @@
 #include "client/epochs/GloryPillars.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "base/ValueAt.h"
 #include "model/politics/GloryRounds.h"
 #include "model/politics/Members.h"
@@ -59,7 +60,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
         pillar.roundsWon = house.RoundsWon;
         const int rankByRounds = indexIn(byRounds, &house);
         pillar.flame = valueAt(kFlames, rankByRounds, 1);
-        pillar.rise = std::clamp(heightOnScale(marks, house.Points) / leadersHeight, 0.0, 1.0);
+        pillar.rise = shareOf(heightOnScale(marks, house.Points), leadersHeight);
     }
     return pillars;
 }

@@ -1,6 +1,7 @@
 #include "client/hud/TopBar.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/player/ClientUserData.h"
@@ -67,7 +68,7 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 {
     const auto count = [](double value, double cap = 0) {  // cap 0 = no limit
         const auto number = int64_t(value);
-        return TopBarCount{number, ShortenValString(double(number)), cap > 0 ? std::min(1.0, value / cap) : -1};
+        return TopBarCount{number, ShortenValString(double(number)), cap > 0 ? shareOf(value, cap) : -1};
     };
     switch (points) {
     case fakeVavurod: return count(user.vavurod);
@@ -212,7 +213,7 @@ double rankUpProgress(const ClientUserData& user)
 {
     // The bar fills by whole points, as the counter shows them.
     const int cost = DisplayPrestigeValue(getRankupPrestigeCost(user.rank));
-    return cost > 0 ? std::clamp(double(DisplayPrestigeValue(user.prestigeLevel)) / cost, 0.0, 1.0) : 1;
+    return cost > 0 ? shareOf(DisplayPrestigeValue(user.prestigeLevel), cost) : 1;
 }
 
 double researchProgress(const ClientUserData& user, const PlayerResearch& research)
@@ -220,5 +221,5 @@ double researchProgress(const ClientUserData& user, const PlayerResearch& resear
     const PlannedResearch running = runningResearch(user, research);
     if (!running.research) return 0;
     const double secondsLeft = (running.end - user.context.serverClock.getCurrentSystemTime()) / 1.0s;
-    return std::clamp(1 - secondsLeft / running.seconds, 0.0, 1.0);
+    return shareOf(running.seconds - secondsLeft, running.seconds);
 }

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "base/Share.h"
 #include "client/ClientPart.h"
 #include "client/Pause.h"
 #include "model/actions/QuestAction.h"
 #include "model/city/CityHistory.h"
 #include "model/rules/Statistics.h"
 
-#include <algorithm>
 #include <chrono>
 #include <functional>
 #include <set>
@@ -24,7 +24,7 @@ struct ClientQuestState {
     int currentValue = 0;
     int targetValue = 0;
 
-    double progress() const { return double(currentValue) / std::max(1, targetValue); }
+    double progress() const { return shareOf(currentValue, targetValue); }
 };
 
 /// The player's quests. The client works out their progress itself from the same counts as the server: Player::quests

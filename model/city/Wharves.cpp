@@ -1,6 +1,7 @@
 #include "model/city/Wharves.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
@@ -161,10 +162,10 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
         if (variables.VAR2_WharfShipmentCommodity_base(slot) <= nothing) continue;
         // The field holds the departure, in spite of its name.
         const int64_t departure = variables.VAR8_WharfShipmentArriveTick_base(slot);
-        deliveries.push_back(
-            {departure, variables.VAR2_WharfShipmentCommodity_base(slot), variables.VAR4_WharfShipmentAmount_base(slot),
-             variables.VAR1_WharfShipmentDockTarget(slot), slot,
-             std::clamp(double(shard.gameTick() - departure) / GameSettings::WHARF_DELIVERY_TIME, 0.0, 1.0)});
+        deliveries.push_back({departure, variables.VAR2_WharfShipmentCommodity_base(slot),
+                              variables.VAR4_WharfShipmentAmount_base(slot),
+                              variables.VAR1_WharfShipmentDockTarget(slot), slot,
+                              shareOf(shard.gameTick() - departure, GameSettings::WHARF_DELIVERY_TIME)});
     }
     return deliveries;
 }

@@ -1,5 +1,6 @@
 #include "screens/army/TroopInfoPanel.h"
 
+#include "base/Share.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Labels.h"
 #include "loc/texts/Battles.h"
@@ -35,7 +36,7 @@ void TroopInfoPanel::Setup(const Page& page)
     m_picture.setSprite(ui::GetTroopPicture(page.troop));
     m_category.setText(withColon(Loc::Battles::key_Type(), GetTroopTypeLocalized(info.category)));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
-    m_progress.setFill(info.maxLevel > 0 ? double(page.level) / info.maxLevel : 0);
+    m_progress.setFill(shareOf(page.level, info.maxLevel));
     m_progress.setText(page.level > 0 ? levelText(page.level) : Text());
     QVariantList stats;
     for (const TroopInfo::Stat& stat : info.stats)

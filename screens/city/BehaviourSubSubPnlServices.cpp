@@ -1,6 +1,7 @@
 #include "screens/city/BehaviourSubSubPnlServices.h"
 
 #include "base/SetIfDifferent.h"
+#include "base/Share.h"
 #include "client/city/pages/UpgradePage.h"
 #include "loc/BuildingTexts.h"
 #include "ui/IconNames.h"
@@ -16,7 +17,7 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
             {"name", Text(getCommodityNameLocalized(service.service))},
             {"isNeeded", isNeeded},
             {"isEnough", !service.isMissing()},
-            {"fill", isNeeded ? double(service.level) / service.needed : 0},
+            {"fill", shareOf(service.level, service.needed)},
             {"value", isNeeded ? Text(service.levels()) : Text("--/--")},
             {"help", service.isMissing() ? Text(explainService(service.service, service.level)) : Text()}};
     }

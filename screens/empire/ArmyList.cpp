@@ -1,5 +1,6 @@
 #include "screens/empire/ArmyList.h"
 
+#include "base/Share.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/Things.h"
@@ -56,7 +57,7 @@ ArmyRow rowOf(const Client& client, const MoveableSpriteData& army)
     else if (owner.empty()) row.name = key_OtherPlayersLegion();
     else row.name = escaped(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
-    row.health = std::clamp(army.fortHealthPercent / 100.0, 0.0, 1.0);
+    row.health = shareOf(army.fortHealthPercent, 100);
     const Legion* legion = findLegion(client.user, army.objectID);
     if (legion && !hasTroops(*legion)) row.about = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     else if (row.rank > 0) row.about = rankText(row.rank);

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "base/Share.h"
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "loc/ArmyTexts.h"
@@ -13,8 +14,6 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
-
-#include <algorithm>
 
 void BehaviourInvasionMarker::Init()
 {
@@ -44,12 +43,10 @@ void BehaviourInvasionMarker::refresh()
     for (size_t i = 0; i < infos.size() && i < size_t(items.size()); ++i) {
         const ClientInvasionMarkerInfo& info = infos[i];
         const Item item(items[int(i)]);
-        const double waveNumber = info.currentWave + 1;  // currentWave counts from 0
-        item.set("completion", std::clamp(waveNumber / std::max(1, info.numWaves), 0.0, 1.0));
-        const double pauseBetweenWaves = info.secondsWaveOff;
-        const bool isWaveComing = info.secondsUntilWave >= 0 && pauseBetweenWaves > 0;
-        item.set("nextWaveFill",
-                 isWaveComing ? std::clamp(1 - info.secondsUntilWave / pauseBetweenWaves, 0.0, 1.0) : 0.0);
+        item.set("completion", shareOf(info.currentWave + 1, info.numWaves));  // currentWave counts from 0
+        const int pause = info.secondsWaveOff;                                 // between two waves
+        const bool isWaveComing = info.secondsUntilWave >= 0;
+        item.set("nextWaveFill", isWaveComing ? shareOf(pause - info.secondsUntilWave, pause) : 0.0);
     }
     followMarkers();
 }

@@ -1,6 +1,7 @@
 #include "screens/empire/EmpireContents.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "base/Texts.h"
 #include "battle/forts/Forts.h"
 #include "client/Things.h"
@@ -97,8 +98,7 @@ QColor ownersColour(SenateGods god, bool isLeaderInAlliance)
 /// Returns how much of its way a traveller has covered, from 0 to 1.
 double travelledPart(const MoveableSpriteData& mover, DateTime now)
 {
-    const auto length = std::max(DateTime::Duration(1), mover.endTime - mover.startTime);
-    return std::clamp(1.0 * (now - mover.startTime) / length, 0.0, 1.0);
+    return shareOf(now - mover.startTime, mover.endTime - mover.startTime);
 }
 
 bool isInSea(const EmpireVillages& empire, int32_t markerID)
@@ -275,7 +275,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.count = mover.isBarbarian() ? numArmies : maxCohorts;
         if (mover.isLegion()) {
             look.isBeaten = mover.fortHealthPercent < 1;
-            if (!look.isBeaten) look.health = std::min(1.0, mover.fortHealthPercent / 100.0);
+            if (!look.isBeaten) look.health = shareOf(mover.fortHealthPercent, 100);
             const Legion* legion = findLegion(user, mover.objectID);
             look.isEmpty = legion && !hasTroops(*legion);
             // Whether another player's legion has a fort is only known once the fort is damaged.

@@ -1,6 +1,7 @@
 #include "screens/politics/PnlDeliverGloryToHouses.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "base/Texts.h"
 #include "client/Act.h"
 #include "client/epochs/EpochNow.h"
@@ -50,7 +51,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     const DonateGloryInfo info = getDonateGloryInfo(client);
     root.set("gloryHeld", withColon(key_GloryHeld(), "<b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>"));
     root.set("capacity", withColon(key_GloryCapacity(), FormatNumberToStringWithCommas(info.gloryCapacity)));
-    root.set("fillLevel", info.gloryCapacity > 0 ? double(info.gloryHeld) / info.gloryCapacity : 0);
+    root.set("fillLevel", shareOf(info.gloryHeld, info.gloryCapacity));
     showBanners(info);  // also computes `m_total`, which the texts name
     showTexts(info);
 

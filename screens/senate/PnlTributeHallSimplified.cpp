@@ -1,6 +1,7 @@
 #include "screens/senate/PnlTributeHallSimplified.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "client/Act.h"
@@ -184,7 +185,7 @@ void PnlTributeHallSimplified::showVotes()
     for (const Commodities commodity : getTributeHallVoteCommodities(m_slot))
         tiles.push_back({goodsRow(commodity), valueAt(votes, commodity), /*fill=*/0, commodity == ownVote});
     const int mostVotes = std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes;
-    for (TributeVoteTile& tile : tiles) tile.fill = double(tile.votes) / std::max(1, mostVotes);
+    for (TributeVoteTile& tile : tiles) tile.fill = shareOf(tile.votes, mostVotes);
     m_vote.set("mayVote", ownVote == nothing);
     m_goods.show(std::move(tiles));
 }
@@ -227,7 +228,7 @@ void PnlTributeHallSimplified::showCities()
             {"number", client.user.cities.GetCityID(shardID) + 1},
             {"name", Text(client.empire.nameOf(shardID))},
             {"sprite", ui::cityPicture(client.empire.levelBandOf(shardID))},
-            {"fill", cap > 0 ? stored / cap : 0},
+            {"fill", shareOf(stored, cap)},
             {"isFull", store && stored >= cap},
             {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
     }

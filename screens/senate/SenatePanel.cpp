@@ -1,6 +1,7 @@
 #include "screens/senate/SenatePanel.h"
 
 #include "base/SetIfDifferent.h"
+#include "base/Share.h"
 #include "client/Act.h"
 #include "client/player/PlayerNames.h"
 #include "client/player/PlayerQuests.h"
@@ -240,11 +241,9 @@ void SenatePanel::UpdateTributeHall()
     if (!canEnter) return;
     const GameSettingsDataCore& settings = client.user.settings();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const auto period = settings.TributeHall_NextReset - settings.TributeHall_LastReset;
-    const auto timeLeft = settings.TributeHall_NextReset - now;
     m_tribute.set("ready", CanCollectFromTributeHall(client.user, now));
-    const double partLeft = period > 0s ? timeLeft / ui::Seconds(period) : 1;
-    m_tribute.set("fill", std::clamp(1 - partLeft, 0.0, 1.0));
+    m_tribute.set("fill", shareOf(now - settings.TributeHall_LastReset,
+                                  settings.TributeHall_NextReset - settings.TributeHall_LastReset));
     m_restockingTime.setUntil(settings.TributeHall_NextReset);
 }
 

@@ -1,6 +1,7 @@
 #include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "client/Act.h"
 #include "client/city/CityRecords.h"
 #include "client/city/pages/BuildingPage.h"
@@ -68,7 +69,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
         goods << QVariantMap{{"sprite", Text(ui::GetComIcon(need.commodity))},
                              {"name", Text(getCommodityNameLocalized(need.commodity))},
                              {"amount", Text(amount)},
-                             {"fill", isNeeded ? double(need.held) / double(need.needed) : kNoBar},
+                             {"fill", isNeeded ? shareOf(need.held, need.needed) : kNoBar},
                              {"isNeeded", isNeeded},
                              {"isMet", need.isMet()}};
     }

@@ -1,6 +1,7 @@
 #include "world/citizens/Donations.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
@@ -32,7 +33,7 @@ double progressOf(const Needs& needs)
         held += double(std::min(need.held, need.needed));
         needed += double(need.needed);
     }
-    return needed > 0 ? held / needed : 0;
+    return shareOf(held, needed);
 }
 
 struct Project {

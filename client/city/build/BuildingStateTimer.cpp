@@ -1,5 +1,6 @@
 #include "client/city/build/BuildingStateTimer.h"
 
+#include "base/Share.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
@@ -15,14 +16,14 @@ BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
     const auto remaining = (city.VAR5_GloryDonationEndTime() - gameTick) * 1ms;
     if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || remaining < 1s) return {};
     const auto duration = getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()) * 1ms;
-    return {sState::gloryDelivery, remaining / 1s, std::clamp(1 - 1.0 * remaining / duration, 0.0, 1.0)};
+    return {sState::gloryDelivery, remaining / 1s, shareOf(duration - remaining, duration)};
 }
 
 }
 
 BuildingStateTimer BuildingStateTimer::ofBattle(int64_t secondsLeft, int battleDurationInSeconds)
 {
-    return {sState::combat, secondsLeft, 1 - std::min(1.0, double(secondsLeft) / std::max(1, battleDurationInSeconds))};
+    return {sState::combat, secondsLeft, shareOf(battleDurationInSeconds - secondsLeft, battleDurationInSeconds)};
 }
 
 BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard& shard, PlayerID viewer,
@@ -39,7 +40,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
         const auto elapsed = (gameTick - attacker->E5_ActionStartTick()) * 1ms;
         const auto duration = attacker->E4_ActionDuration() * 1ms;
         if (elapsed >= duration) return {};
-        return {sState::demolition, (duration - elapsed) / 1s, std::clamp(1.0 * elapsed / duration, 0.0, 1.0)};
+        return {sState::demolition, (duration - elapsed) / 1s, shareOf(elapsed, duration)};
     }
     if (const int seconds = secondsLocked(building); seconds > 0) return ofBattle(seconds, battleDurationInSeconds);
     const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;

@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
+#include "base/Share.h"
 #include "client/Act.h"
 #include "client/account/AccountSession.h"
 #include "client/player/PlayerQuests.h"
@@ -199,7 +200,7 @@ void PnlFortPlanning::UpdateFortPointsSection()
     root.set("exceedsPoints", used > total);
     if (m_plans.state() == State::editing) {
         const int unused = std::max(0, total - used);
-        root.set("ringFill", total > 0 ? std::min(1.0, double(used) / total) : 0);
+        root.set("ringFill", shareOf(used, total));
         m_ringNumber.setText(FormatNumberToStringWithCommas(unused));
         m_ringCaption.setText(key_Unused());
         return;

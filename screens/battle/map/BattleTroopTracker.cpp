@@ -1,6 +1,7 @@
 #include "screens/battle/map/BattleTroopTracker.h"
 
 #include "base/SetIfDifferent.h"
+#include "base/Share.h"
 #include "engine/map/Ground.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
@@ -110,8 +111,8 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     if (isArcher(troop.troopType) || isVelite) {
         const int fullAmmunition =
             isVelite ? getShooterRules(eShooterType::javalin).ammunition : getArcherAmmunition(troop.upgradeLevel);
-        m_healthBar.ammunition = std::min(1.0, double(troop.ammo) / std::max(1, fullAmmunition));
-        if (isVelite) m_healthBar.invisibility = std::min(1.0, double(troop.invisibility) / battle::kInvisibleTicks);
+        m_healthBar.ammunition = shareOf(troop.ammo, fullAmmunition);
+        if (isVelite) m_healthBar.invisibility = shareOf(troop.invisibility, battle::kInvisibleTicks);
     }
     const char* hindrance = nullptr;
     if (m_healthBar.ammunition == 0) hindrance = "Icon/icnNoAmmo";
