@@ -3,10 +3,9 @@
 #include "client/tests/LocalGame.h"
 #include "model/city/Threats.h"
 #include "model/empire/MapDefinition.h"
-#include "model/layer/Combat.h"
-#include "model/records/BuildingCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Tiles.h"
+#include "world/citizens/Forces.h"
 #include "world/storage/Database.h"
 
 /// A player in a world with its complete map. march() sends the player's legion to a barbarian camp.
@@ -31,23 +30,9 @@ struct LegionAtCamp {
         camp = tileOf(getBarbHutsInZone(city(), city().getZone(forum)).back());
         const Legion& legion = citizen().legions.front();
         legionID = legion.legionID;
-        SetEntityUnitTargetParams walk{.thisShardID = world.firstShardID(),
-                                       .thisEntityID = legion.currentShardEntityID};
-        // Tries the tiles around the camp until the legion is near enough to attack. An order moves it at once.
-        for (int distance = 3; distance < 9; ++distance)
-            for (const IPoint tile : squareAround(camp, distance)) {
-                walk.atX = tile.x;
-                walk.atY = tile.y;
-                anna->client.calls.send(CallKind::question(), walk, anna->panel, [](const auto&) {});
-                anna->update();
-                if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp) ==
-                    kAccepted) {
-                    anna->errors.clear();
-                    tick();
-                    return true;
-                }
-            }
-        return false;
+        const bool isNear = moveWithinReach(city(), legion, camp);
+        tick();
+        return isNear;
     }
 
     /// Asks for the camp's army, as before each attack.
