@@ -54,8 +54,8 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
 {
     if (!fort) return ERROR_CODE_REPAIR_DEFENSE_SETUP__MISSING_SETUP;
     if (fort->repairing && fort->repairEndTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING;
-    const bool isValidCentre = (request.repairX == -1 && request.repairY == -1) ||
-                               (onMap(request.repairX, request.repairY) && request.repairY <= BattleMapCutoffPoint());
+    const Cell centre(request.repairX, request.repairY);
+    const bool isValidCentre = centre == Cell::minusOne() || (onMap(centre) && centre.y <= BattleMapCutoffPoint());
     if (!isValidCentre || request.repairPercent < 1 || request.repairPercent > 100)
         return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
     const RepairOffer offer = offerOf(player, *fort, request);
