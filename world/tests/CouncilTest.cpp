@@ -2,12 +2,10 @@
 #include "loc/tests/LoadTexts.h"
 #include "model/actions/TributeHall.h"
 #include "model/city/CityHistory.h"
-#include "model/city/Council.h"
 #include "model/city/Glory.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/records/MessageCalls.h"
-#include "model/records/PoliticsCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
@@ -23,7 +21,7 @@
 #include "world/politics/Membership.h"
 #include "world/politics/Merits.h"
 #include "world/politics/Senate.h"
-#include "world/tests/Empire.h"
+#include "world/tests/CityLeader.h"
 
 #include <algorithm>
 
@@ -31,15 +29,7 @@ namespace {
 
 using enum CityLeaderActions;
 
-/// Anna leads a city with simulated residents.
-struct CouncilTest : testing::Test, OneVisitor {
-    void SetUp() override
-    {
-        citizen().rank = 41;  // high enough for the senate
-        makeLeader(city(), slotOf(anna.userID));
-        slotOf(anna.userID).set_SR2_CurrentVotes(1000);
-    }
-    ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
+struct CouncilTest : CityLeader {
     std::vector<int64_t> otherResidents()
     {
         std::vector<int64_t> residents;
@@ -52,11 +42,22 @@ struct CouncilTest : testing::Test, OneVisitor {
     {
         for (int place = 0; place < 12; ++place) recordService(world, citizen());
     }
-    CityLeaderAction_ReturnData decide(CityLeaderActions action, int64_t userID)
+    /// Adds Bruno, who has given more to the city than Anna, and returns the ID.
+    int64_t addDonor()
     {
-        const CityLeaderActionParams request{
-            .thisShardID = world.firstShardID(), .action = action, .slotID = slotOf(userID).ID, .targetUserID = userID};
-        return anna.call(request);
+        const int64_t brunosID = world.addPlayer("Bruno").userID;
+        constexpr int kAnyBuilding = 20;
+        addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Marble, 200}, {Commodities::Wood, 600}});
+        addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});  // worth more
+        return brunosID;
+    }
+    /// Nobody has votes yet, and everybody has ten to give.
+    void beginElection()
+    {
+        for (ShardResources slot : city().getAllActiveShardResources()) {
+            slot.set_SR2_CurrentVotes(0);
+            slot.set_SR2_VotesToCast(10);
+        }
     }
 };
 
@@ -114,13 +115,10 @@ TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
 
 TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
 {
-    const int64_t brunosID = world.addPlayer("Bruno").userID;
+    const int64_t brunosID = addDonor();
     // Returns the votes of the three neighbours who still play: ten each.
     const auto elect = [&] {
-        for (ShardResources slot : city().getAllActiveShardResources()) {
-            slot.set_SR2_CurrentVotes(0);
-            slot.set_SR2_VotesToCast(10);
-        }
+        beginElection();
         const auto votes = [&] {
             return std::pair<int, int>(slotOf(anna.userID).SR2_CurrentVotes(), slotOf(brunosID).SR2_CurrentVotes());
         };
@@ -128,9 +126,6 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
             world, [&] { return votes().first + votes().second >= 30; }, 1h);
         return votes();
     };
-    constexpr int kAnyBuilding = 20;
-    addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Marble, 200}, {Commodities::Wood, 600}});
-    addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});  // worth more
     EXPECT_EQ(elect(), std::pair(10, 20)) << "one is Anna's friend";
     serveCity();
     EXPECT_EQ(elect(), std::pair(20, 10)) << "also places and glory count, except for Bruno's friend";
@@ -139,10 +134,7 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
 // Missed votes are cast one after the other, so that Anna leads the city for a moment.
 TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
 {
-    const int64_t brunosID = world.addPlayer("Bruno").userID;
-    constexpr int kAnyBuilding = 20;
-    addDonationHistory(city(), anna.userID, kAnyBuilding, {{Commodities::Marble, 200}, {Commodities::Wood, 600}});
-    addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});
+    const int64_t brunosID = addDonor();
     tick(world, kEverybodysTurn);  // after that, those who don't play any more have left
     std::vector<int64_t> neighbours = otherResidents();
     std::erase_if(neighbours, [&](int64_t userID) { return hasLeft(*world.citizens.find(userID)); });
@@ -151,10 +143,7 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
     world.citizens.find(brunosID)->companions.friendID = neighbours.back();
     makeLeader(city(), slotOf(brunosID));
     updateCityLeader(world, world.firstShardID());
-    for (ShardResources slot : city().getAllActiveShardResources()) {
-        slot.set_SR2_CurrentVotes(0);
-        slot.set_SR2_VotesToCast(10);
-    }
+    beginElection();
     const int64_t newestID = newestReport(world, anna.userID).reportID;
     skipTime(world, 2h);
     EXPECT_GE(slotOf(anna.userID).SR2_CurrentVotes(), 10) << "a friend votes for Anna";

@@ -1,9 +1,7 @@
-#include "model/city/Council.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
-#include "model/records/PoliticsCalls.h"
 #include "model/rules/Belongings.h"
-#include "world/tests/Empire.h"
+#include "world/tests/CityLeader.h"
 
 #include <functional>
 
@@ -14,13 +12,7 @@ using enum CityLeaderActions;
 constexpr auto kDay = 24h;
 
 /// A world that runs for an hour each evening. Anna leads the city.
-struct EveningsTest : testing::Test, OneVisitor {
-    void SetUp() override
-    {
-        citizen().rank = 41;
-        makeLeader(city(), *city().getUserShardResources(anna.userID));
-        city().getUserShardResources(anna.userID)->set_SR2_CurrentVotes(1000);
-    }
+struct EveningsTest : CityLeader {
     void passEvening() { world.pass(1h); }
     void passNight() { skipTime(world, 23h); }
 };
@@ -65,19 +57,13 @@ TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMos
 
 TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
 {
-    const auto decide = [&](CityLeaderActions action, const ShardResources& target) {
-        return anna.call(CityLeaderActionParams{.thisShardID = world.firstShardID(),
-                                                .action = action,
-                                                .slotID = target.ID,
-                                                .targetUserID = target.SR8_UserID()});
-    };
     int64_t target = 0;
     for (const ShardResources& slot : city().getAllActiveShardResources()) {
         const bool hasStoppedPlaying = slot.SR5_LastActivityTime() == 0;  // has no vote
         if (hasStoppedPlaying) target = slot.SR8_UserID();
-        else if (slot.SR8_UserID() != anna.userID && !slot.isDeputy()) decide(AppointDeputy, slot);
+        else if (slot.SR8_UserID() != anna.userID && !slot.isDeputy()) decide(AppointDeputy, slot.SR8_UserID());
     }
-    ASSERT_TRUE(decide(StartKickUnwanted, *city().getUserShardResources(target)).Success);
+    ASSERT_TRUE(decide(StartKickUnwanted, target).Success);
     const auto noticeTime = [&] { return world.citizens.read(target)->cityData[0].evictionNoticeTime; };
     tickUntil(
         world, [&] { return noticeTime() > world.now(); }, 1h);

@@ -31,6 +31,13 @@ struct GiftsTest : testing::Test {
         return visitor.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(request))
             .message_code;
     }
+    /// Returns the code with which Anna invites friends.
+    std::string friendsCode()
+    {
+        const std::string link =
+            anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
+        return link.substr(link.rfind('/') + 1);
+    }
     // What Anna is told about the friends whom she has invited.
     auto listJoined()
     {
@@ -140,8 +147,7 @@ TEST_F(GiftsTest, openingAWelcomePackEndsItsAnnouncement)
 
 TEST_F(GiftsTest, invitationsBringBothSidesAurei)
 {
-    const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
-    const std::string code = link.substr(link.rfind('/') + 1);
+    const std::string code = friendsCode();
     world.worlds.address = {"https", "your.host", 443};
     const std::string page = world.serve({.method = "GET", .path = "/invite/" + code}).body;
     EXPECT_THAT(page, testing::HasSubstr("--server https://your.host<")) << "another world doesn't know the code";
@@ -169,10 +175,9 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
 TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
 {
     Visitor clara(world, "Clara");
-    const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
     for (const auto& [visitor, name] : {std::pair(&bruno, "Bruno"), {&clara, "Clara"}}) {
         makeNewcomer(name);
-        ASSERT_EQ(redeem(*visitor, link.substr(link.rfind('/') + 1)), "code_redeem_success");
+        ASSERT_EQ(redeem(*visitor, friendsCode()), "code_redeem_success");
     }
     bruno.citizen().rank = Friends::kSettledAtRank;
     std::string letter;

@@ -21,9 +21,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     Succession succession(worlds, resources, {}, /*hasIslands=*/false);
     ASSERT_EQ(succession.open(kStart), "");
     World& world = succession.newest();
-    ASSERT_TRUE(world.admit("Anna", "secret"));
-    Visitor anna(world);
-    anna.logIn("Anna", "secret");
+    Visitor anna(world, "Anna");
     const int32_t annasAlliance = world.alliances.create("Friends of Vesta").AllianceID;
     constexpr int kRank = 1;
     // The members besides Anna have no records of their own.
