@@ -12,6 +12,7 @@
 namespace battle {
 
 constexpr uint8_t kNoPosition = 255;  // x and y of cohorts that are placed when the battle begins
+inline bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == kNoPosition && cohort.y == kNoPosition; }
 
 constexpr size_t kPlanHeaderBytes = 3;  // before the first item: a zero and the number of items
 

@@ -16,8 +16,6 @@ class GameMap;
 /// the right edge.
 bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX);
 
-inline bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == kNoPosition && cohort.y == kNoPosition; }
-
 /// The place of a troop in a formation with this corner.
 constexpr Cell cellInFormation(Cell corner, const FormationSize& size, int troop)
 {

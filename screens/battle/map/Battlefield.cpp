@@ -1,6 +1,6 @@
 #include "screens/battle/map/Battlefield.h"
 
-#include "battle/Cell.h"
+#include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapCamera.h"
@@ -50,10 +50,9 @@ Battlefield::Battlefield(BattleSprites& sprites, const ShardArmy_Army& army)
     : m_sprites(sprites),
       m_seed(army.armyMapID)
 {
-    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts)) {
-        const bool isPlaced = cohort.x < battle::kMapSize;               // others have a position outside the map
-        if (isPlaced) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);  // the middle of two by two men
-    }
+    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts))
+        if (!battle::isUnplaced(cohort))
+            m_posts.emplace_back(cohort.x + 1, cohort.y + 1);  // the middle of two by two men
     addObstacles(army.armyMapID);
     addCamp();
     addEdge();
