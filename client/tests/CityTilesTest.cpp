@@ -289,7 +289,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     const CityViewer owner{.player = kPlayer, .hasRoad = [](int) { return true; }};
     const CityViewer neighbour{kNeighbour};
     const auto tileFor = [&](const CityViewer& viewer) {
-        return processTileElement(city, {40, 60}, viewer, kNow);  // the lower left tile
+        return processTileElement(city, anchorOf(house), viewer, kNow);
     };
     EXPECT_EQ(tileFor(owner).xWidth, 3);
     EXPECT_EQ(tileFor(owner).overlayStatus, BuildingOverlayType::None);
@@ -310,8 +310,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     yard.set_buildingUpgradeRank(2);
     yard.set_B5_CompletionTime(kNow + 1000);
     yard.set_storedCommodities(getLocalStorageBasedOnUpgrade(Commodities::Wood, 1) * Building::kThousandths);
-    const int lowestRow = 58 + getBuildingSize(yard.Type()) - 1;
-    EXPECT_TRUE(processTileElement(city, {50, lowestRow}, owner, kNow).isFull()) << "the upgrade isn't complete yet";
+    EXPECT_TRUE(processTileElement(city, anchorOf(yard), owner, kNow).isFull()) << "the upgrade isn't complete yet";
 
     // Houses and forums have a type for each level.
     city.setPlayerZoneMapping(city.getZone(40, 58), kPlayer);
@@ -322,9 +321,9 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     forum.set_B5_CompletionTime(kNow + 1000);
     forum.set_B4_Stored_Forum_Tax(getForumTaxCapacity(buildingTypes::Forum_1) *
                                   GameSettings::forumTaxFixedPointMultiplier);
-    EXPECT_TRUE(processTileElement(city, {30, 60}, owner, kNow).isFull());
+    EXPECT_TRUE(processTileElement(city, anchorOf(forum), owner, kNow).isFull());
 
-    const auto isYardFull = [&] { return processTileElement(city, {50, lowestRow}, neighbour, kNow).isFull(); };
+    const auto isYardFull = [&] { return processTileElement(city, anchorOf(yard), neighbour, kNow).isFull(); };
     EXPECT_TRUE(isYardFull());
     addCard(*city.getPlayerSlot(kPlayer), {.duration = kNow, .cardType = Cards::Wood_Production_Rate_Boost_Level_1});
     EXPECT_FALSE(isYardFull()) << "the owner's card doubles the capacity";
@@ -336,8 +335,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
     const CityViewer owner{kPlayer};
     const CityViewer neighbour{kNeighbour};
     const auto tileFor = [&](const CityViewer& viewer) {
-        const int lowestRow = 58 + getBuildingSize(city.getBuildingPtr(500)->Type()) - 1;
-        return processTileElement(city, {40, lowestRow}, viewer, kNow);
+        return processTileElement(city, anchorOf(*city.getBuildingPtr(500)), viewer, kNow);
     };
     Building fort = city.place(buildingTypes::Fort, 40, 58, 500);
     const auto pictureFor = [&](const CityViewer& viewer) {

@@ -67,6 +67,10 @@ struct SenateTest : testing::Test {
         skip(23h);
         tick(1h);
     }
+    auto countInCircle() const
+    {
+        return std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID);
+    }
     bool act(LocalPlayer& player, SenateActions action, int target = -1)
     {
         return player.client.senate.DoSenateAction({.senateAction = action,
@@ -201,9 +205,6 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
 
 TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
 {
-    const auto countInCircle = [&] {
-        return std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID);
-    };
     // The circle lies above the upper chamber. If the senate has only one player, computer players enter the
     // circle as opponents as soon as that player sits in the upper chamber.
     const auto* freeSeat = findWhere(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
@@ -228,8 +229,7 @@ TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
         for (const auto& [row, count] : numTaken)
             if (count + numFree[row] > kNarrow) { EXPECT_GE(numFree[row], count) << row; }
         EXPECT_GE(world.senate.seats.size(), 50u);
-        EXPECT_EQ(
-            std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID), 0);
+        EXPECT_EQ(countInCircle(), 0);
     };
     expectFreeSeats();
     const std::vector<SenateEmpireData> seatsBefore = world.senate.seats;
