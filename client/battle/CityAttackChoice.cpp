@@ -51,11 +51,11 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
         if (recent) target.recentBattles = *recent;
         rankSum += info.rank;
     }
-    const Place* city = client.things.places.find(reply.thisShardID);
+    const int glory = client.things.places.stateOf(reply.thisShardID).glory;
     const int highestBracket = getCaptureBuildingCaptureLevel(
         getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
     for (PreAttackInfoClient& target : targets) {
-        target.gloryReward = city ? getGloryShare(city->glory, target.rank, rankSum) : 0;
+        target.gloryReward = getGloryShare(glory, target.rank, rankSum);
         for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {
             if (int(i) > highestBracket) (*target.houseBrackets)[i] = false;
             target.numHouseBandsAvailable += (*target.houseBrackets)[i];

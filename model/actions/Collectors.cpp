@@ -93,9 +93,9 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
 
 Figures SendExplorers::figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request)
 {
-    const Place* place = places.find(request.targetSettlement);
-    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES || !place || place->nextRestock <= moment.now) return {};
-    return {Figure::until(place->nextRestock, moment.now)};
+    const DateTime restock = places.stateOf(request.targetSettlement).nextRestock;
+    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES || restock <= moment.now) return {};
+    return {Figure::until(restock, moment.now)};
 }
 
 bool SendExplorers::refusesCollectors(const Places& places, const Alliances& alliances, int64_t cityShardID,

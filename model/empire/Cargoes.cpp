@@ -10,12 +10,11 @@
 int countCargoes(const Places& places, int64_t shardID, DateTime now)
 {
     constexpr int kTownCargoes = 5;  // a village stores as many as its level
-    const Place* place = places.find(shardID);
-    const int colonyCargoes = place ? place->colonyCargoes : 0;
-    if (place && place->nextRestock > now) return colonyCargoes + place->cargoes;
+    const Place place = places.stateOf(shardID);
+    if (place.nextRestock > now) return place.colonyCargoes + place.cargoes;
     int provinceLevel = 0;
     int level = 0;
-    return colonyCargoes + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : kTownCargoes);
+    return place.colonyCargoes + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : kTownCargoes);
 }
 
 int countAvailableCargoes(const Places& places, int64_t shardID, DateTime now)

@@ -13,8 +13,7 @@ namespace {
 
 bool isLawless(const Places& places, int64_t strongholdID)
 {
-    const Place* place = places.find(strongholdID);
-    return !place || place->state < strongholdState::dominated;
+    return places.stateOf(strongholdID).state < strongholdState::dominated;
 }
 
 /// The city's territory, without lawless strongholds that it owns.

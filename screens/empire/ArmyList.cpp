@@ -187,9 +187,8 @@ std::string whyNoClaim(const Client& client, int64_t targetShardID)
 std::string explainEnemyOptions(const Client& client, int64_t targetShardID)
 {
     if (ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
-    const Place* place = client.things.places.find(targetShardID);
-    return place && canBeBesieged(*place) ? Loc::EmpireMap::key_OnlyEnemyArmiesAndPoints()
-                                          : Loc::EmpireMap::key_OnlyEnemyArmies();
+    return canBeBesieged(client.things.places.stateOf(targetShardID)) ? Loc::EmpireMap::key_OnlyEnemyArmiesAndPoints()
+                                                                      : Loc::EmpireMap::key_OnlyEnemyArmies();
 }
 
 /// Returns why the player's legion will find no way into a sacred space when it arrives.

@@ -202,10 +202,9 @@ UserInfoData describePlayer(World& world, const Citizen& player)
     for (const int64_t home : foundedCities(player)) {
         UserInfoCityInfo& cityInfo = info.cities->emplace_back();
         cityInfo.shardID = home;
-        if (const auto* place = world.places.find(home)) {
-            cityInfo.glory = place->glory;
-            cityInfo.numPlayers = int32_t(place->residents.size());
-        }
+        const Place place = world.places.stateOf(home);
+        cityInfo.glory = place.glory;
+        cityInfo.numPlayers = int32_t(place.residents.size());
         const City* city = world.cities.read(home);
         const auto forum = city ? city->shard.getUserForum(player.userID) : std::nullopt;
         // Simulated citizens can live in a city whose map isn't made yet. Their forums will begin at this level.
