@@ -103,7 +103,7 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
     BuildingSet seen;
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (isOpenGround(shard, tileIndex)) return isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
-        const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
+        const auto building = buildingOn(shard, tile);
         if (!building) return Step::Skip;
         if (isBarbBuilding(building->Type())) return Step::Enter;
         if (seen[size_t(building->buildingID)]) return Step::Skip;
@@ -121,7 +121,7 @@ std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& sh
 {
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (!isOpenGround(shard, tileIndex)) {
-            const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
+            const auto building = buildingOn(shard, tile);
             if (building && building->buildingID == targetBuildingID) return Step::Found;
             if (!building || !isBarbBuilding(building->Type())) return Step::Skip;
         }
@@ -134,7 +134,7 @@ std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, c
 {
     const auto look = [&](const GridNode&, IPoint tile, int tileIndex) {
         if (tile == legion) return Step::Found;
-        const auto building = isBuildingTile(typeAt(shard, tileIndex)) ? buildingOn(shard, tile) : std::nullopt;
+        const auto building = buildingOn(shard, tile);
         const bool canPass = isOpenGround(shard, tileIndex) || (building && isBarbBuilding(building->Type()));
         return canPass && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
     };
