@@ -62,15 +62,6 @@ std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint
     return findClosestLegionMarkerLocation(data, shard, tile);
 }
 
-/// Returns whether there are barbarian huts nearby at all. Most places have none and need no search.
-bool hasHutsNearby(const Shard& shard, IPoint place, int size, int range)
-{
-    return std::ranges::any_of(squareOf(place - IPoint(range, range), size + 2 * range), [&](IPoint tile) {
-        const auto building = buildingOn(shard, tile);
-        return building && isBarbBuilding(building->Type());
-    });
-}
-
 bool hasScrub(const Shard& shard, PlayerID player)
 {
     return std::ranges::any_of(allTiles(), [&](IPoint tile) {
@@ -91,7 +82,8 @@ std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, IPo
     if (ShardIdentifier::isFeedInShard(shard.ShardID)) return {};  // newcomers aren't attacked
     const int range = getBarbActiveRange(shard);
     const int size = getBuildingSize(type);
-    if (!hasHutsNearby(shard, place, size, range)) return {};
+    // Most places have no huts nearby and need no search.
+    if (!isNearBuilding(shard, place, size, range, isBarbBuilding)) return {};
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, place, size, range);
 }
 

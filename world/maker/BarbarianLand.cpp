@@ -204,20 +204,6 @@ void buildColony(Shard& shard)
         shard.variables().set_VAR2_ColonyBuildingID(int16_t(colony->buildingID));
 }
 
-/// Returns whether ground is too close to a production building for a barbarian camp.
-static bool isNearProduction(const Shard& town, const TileRect& rect)
-{
-    constexpr int kDistance = GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD;
-    for (const Building building : town.buildings()) {
-        if (!isBuildingResourceShardProductionBuilding(building.Type())) continue;
-        const TileRect yard = getFootprint(building);
-        if (rect.x < yard.x + yard.width + kDistance && yard.x < rect.x + rect.width + kDistance &&
-            rect.y < yard.y + yard.height + kDistance && yard.y < rect.y + rect.height + kDistance)
-            return true;
-    }
-    return false;
-}
-
 bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
 {
     constexpr int kFarthest = 20;
@@ -225,7 +211,9 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
     const PlayerID owner = shard.getOwnerDataXY(wantedTile);
     const auto canSettleAt = [&](IPoint corner) {
         const TileRect rect(corner, kCampSize);
-        bool isFree = land.isOpen(rect) && !isNearProduction(shard, rect) &&
+        bool isFree = land.isOpen(rect) &&
+                      !isNearBuilding(shard, corner, kCampSize, GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD,
+                                      isBuildingResourceShardProductionBuilding) &&
                       std::ranges::all_of(squareOf(corner, kCampSize),
                                           [&](IPoint tile) { return shard.getOwnerDataXY(tile) == owner; });
         if (isFree)  // a legion within the camp's reach couldn't leave
