@@ -1,4 +1,5 @@
 #include "battle/simulation/Simulation.h"
+#include "model/records/ArmyBytes.h"
 #include "model/rules/Shooters.h"
 
 #include <gtest/gtest.h>
@@ -26,11 +27,8 @@ protected:
     /// Returns its slot.
     int placeBuilding(eBuildings type, int x, int y, int level)
     {
-        const ShardArmy_Army army{.buildings_Type = Bytes{uint8_t(type)},
-                                  .buildings_X = Bytes{uint8_t(x)},
-                                  .buildings_Y = Bytes{uint8_t(y)},
-                                  .buildings_Damage = Bytes{0},
-                                  .buildings_levels = Bytes{uint8_t(level)}};
+        ShardArmy_Army army = emptyArmy();
+        addBuilding(army, {uint8_t(type), uint8_t(x), uint8_t(y), /*damage=*/0, uint8_t(level)});
         battle.buildingManager.importBuildings(army, {});
         return ++m_numBuildings;
     }
@@ -231,11 +229,10 @@ TEST_F(Field, formationsAreMovedAwayFromTheEdge)
 
 TEST_F(Field, importsDamagedBuildings)
 {
-    ShardArmy_Army army;
-    army.buildings_Type = Bytes{kWallItem, kWallItem, kWallItem};
-    army.buildings_X = army.buildings_Y = Bytes{10, 20, 30};
-    army.buildings_Damage = Bytes{40, 100, 0};
-    army.buildings_levels = Bytes{10, 10, 10};
+    ShardArmy_Army army = emptyArmy();
+    addBuilding(army, {kWallItem, 10, 10, /*damage=*/40, /*level=*/10});
+    addBuilding(army, {kWallItem, 20, 20, /*damage=*/100, /*level=*/10});
+    addBuilding(army, {kWallItem, 30, 30, /*damage=*/0, /*level=*/10});
     battle.buildingManager.importBuildings(army, {});
     EXPECT_EQ(battle.buildingManager.buildingList[1].HPs, 84) << "60 % of 140";
     EXPECT_FALSE(battle.buildingManager.isBuildingAlive(3)) << "the destroyed wall needs no slot";

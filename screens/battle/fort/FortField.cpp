@@ -1,6 +1,7 @@
 #include "screens/battle/fort/FortField.h"
 
 #include "base/SetIfDifferent.h"
+#include "model/records/ArmyBytes.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
@@ -49,15 +50,11 @@ FortField::FortField(const FortPlans& plans, const FortRepairs& repairs,
 
 ShardArmy_Army FortField::armyOfAllItems()
 {
-    ShardArmy_Army army;
-    auto& cohorts = army.cohorts.emplace();
-    for (const eTroopType type : kFortTroops) {
-        ShardArmy_Cohorts& cohort = cohorts.emplace_back();
-        cohort.type = uint8_t(type);
-        cohort.x = cohort.y = battle::kNoPosition;
-    }
+    constexpr uint8_t kNowhere = battle::kNoPosition;
+    ShardArmy_Army army = emptyArmy();
+    for (const eTroopType type : kFortTroops) addCohort(army, uint8_t(type), kNowhere, kNowhere, /*level=*/1);
     // One type is enough, as the pictures of all buildings are loaded together.
-    army.buildings_Type = Bytes{battle::kWallItem};
+    addBuilding(army, {battle::kWallItem, kNowhere, kNowhere, /*damage=*/0, /*level=*/1});
     return army;
 }
 
