@@ -28,8 +28,8 @@ const Citizen* chooseHost(World& world, const Shard& city)
 DateTime nextWelcome(const Citizen& citizen)
 {
     const int64_t home = homeOf(citizen);
-    const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
-    if (citizen.isWelcomed || home < 1 || isOnIsland || !isPerson(citizen)) return DateTime::maximum();
+    if (citizen.isWelcomed || home < 1 || ShardIdentifier::isFeedInShard(home) || !isPerson(citizen))
+        return DateTime::maximum();
     return citizen.movedIn + kWelcomeDelay;
 }
 
