@@ -196,8 +196,8 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
     const VoteEffect effect = effectOfVote(client, *client.shards.playingShard(), request);
     const bool losesOffice = effect.makesLeader && ownSlot->SR1_Status_IsLeader();
     if (votes < 2 && !losesOffice) return send();  // a single vote needs no question
-    std::string question = fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)}) +
-                           effect.text;
+    std::string question =
+        fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.person.text, std::to_string(votes)}) + effect.text;
     if (losesOffice) question += " " + fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {key_PraefectusUrbis()});
     ui::CreateQuestionPanel(
         *this, {.heading = key_AddVotes(), .message = question, .answers = ui::yesOrNo(send, losesOffice)});

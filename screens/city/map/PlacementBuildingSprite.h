@@ -19,8 +19,8 @@ public:
         bool isValid = false;
         std::vector<int> triggeredBarbBuildings;  // barbarians that would attack
         int barbRange = 0;                        // in tiles
-        HousesOfService service;          // empty if the building offers none
-        std::vector<IPoint> resourceTiles;  // the resource that the building needs
+        HousesOfService service;                  // empty if the building offers none
+        std::vector<IPoint> resourceTiles;        // the resource that the building needs
 
         bool operator==(const Verdict&) const = default;
     };
