@@ -75,12 +75,14 @@ struct BuildingFlow : PlayerAtDesk {
     /// The player's goods on the server.
     ShardResources storeOfPlayer() { return *world.firstCity().getUserShardResources(client.user.userID); }
 
+    /// The ring around the selected building.
+    ui::Item ring() { return {&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring"}; }
     /// Presses a button of the ring, which must not be closing.
     void press(size_t button)
     {
-        auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
-        ASSERT_TRUE(ring && !ring->isPanelClosing());
-        const auto buttons = ui::Group(&ring->fader(), "ring/buttons").entries();
+        const auto* panel = desk->canvas.find<PnlBuildingRadialUI>();
+        ASSERT_TRUE(panel && !panel->isPanelClosing());
+        const auto buttons = ui::Group(ring(), "buttons").entries();
         ASSERT_LT(button, size_t(buttons.size()));
         ui::Button(buttons[int(button)]).press();
     }
@@ -299,8 +301,7 @@ TEST_F(BuildingFlow, theCrossDoesNotCoverTheGroundThatTheGuideHasMarked)
     };
     const IPoint tile = offeredPlace(buildingTypes::Well);
     desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
-    const ui::Group ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring/buttons");
-    const QQuickItem* cross = ring.entries()[kCancel];
+    const QQuickItem* cross = ui::Group(ring(), "buttons").entries()[kCancel];
     EXPECT_TRUE(cross->isVisible());
     client.setGuide(std::make_unique<PatientGuide>(tile + IPoint(2, 0)));
     EXPECT_TRUE(waitFor([&] { return !cross->isVisible(); }));
@@ -315,8 +316,7 @@ TEST_F(BuildingFlow, newsDontHideTheButtonsOfANewBuilding)
     QTest::qWait(600);  // until the ring has opened around the building
     desk->canvas.news.tell("Salve");
     const ui::Item words(&desk->canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
-    const ui::Group ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring/buttons");
-    for (QQuickItem* button : ring.entries())
+    for (QQuickItem* button : ui::Group(ring(), "buttons").entries())
         EXPECT_FALSE(desk->canvas.areaOf(button).intersects(desk->canvas.areaOf(words)));
 }
 
@@ -343,8 +343,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
     addBuilding(buildingTypes::Well, tile);
     open(*buildingOn(shard(), tile));
     QTest::qWait(600);  // until the ring has opened and the view rests
-    const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
-    const QPoint info = Desk::middleOf(ui::Item(ring, "buttons/IcnInfo")).toPoint();
+    const QPoint info = Desk::middleOf(ui::Item(ring(), "buttons/IcnInfo")).toPoint();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, info);
     storeOfPlayer().setCommodity(Commodities::Wood, 0);
     tick();  // the next level can't be paid any more
@@ -896,10 +895,7 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
 {
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
     desk->canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement();
-    const auto ringText = [&] {
-        const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
-        return ring.value("underTitle").toString().toStdString();
-    };
+    const auto ringText = [&] { return ring().value("underTitle").toString().toStdString(); };
     EXPECT_EQ(ringText(), Loc::General::key_BuildRoadHint());
     const IPoint forum = shard().findForumXYForUserID(client.user.userID);
     map->view().moveCamera().jumpTo({worldOf(forum), 1});
@@ -1031,8 +1027,7 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Stone_Quarry, buildingTypes::Academy}) {
         desk->canvas.modes.begin<PlaceBuildingMode>(*map, type);
         desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
-        const auto& ring = *desk->canvas.find<PnlBuildingRadialUI>();
-        const ui::Item parts(&ring.fader(), "ring");
+        const auto& panel = *desk->canvas.find<PnlBuildingRadialUI>();
         const QRectF window({-1, -1}, QSizeF(1922, 1082));  // with a pixel around it for rounding
         for (const QPointF pixel :
              {QPointF(960, 540), {60, 540}, {1860, 540}, {960, 180}, {960, 1040}, {60, 1040}, {1860, 180}}) {
@@ -1042,11 +1037,11 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
             const QRectF area = map->ghost().area();
             const QRectF areaOnScreen =
                 QRectF(camera.toScreen(area.topLeft()), camera.toScreen(area.bottomRight())).normalized();
-            auto items = ui::Group(parts, "buttons").entries();
-            items << ui::Item(parts, "heading").get();
+            auto items = ui::Group(ring(), "buttons").entries();
+            items << ui::Item(ring(), "heading").get();
             const auto isInWindow = [&](QQuickItem* item) { return window.contains(desk->canvas.areaOf(item)); };
             // On a busy machine the next frame may take longer.
-            EXPECT_TRUE(waitFor([&] { return !ring.covers(areaOnScreen) && std::ranges::all_of(items, isInWindow); }))
+            EXPECT_TRUE(waitFor([&] { return !panel.covers(areaOnScreen) && std::ranges::all_of(items, isInWindow); }))
                 << nameOf(type) << " " << pixel.x() << " " << pixel.y();
         }
         desk->canvas.modes.end();
