@@ -24,6 +24,7 @@
 #include "ui/ways/City.h"
 
 #include <algorithm>
+#include <climits>
 
 using namespace Loc::FTUE;
 using enum TutorialStates;
@@ -208,17 +209,16 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, TextFun
         return std::ranges::any_of(squareOf(tile, kHeight),
                                    [this](IPoint front) { return typeAt(*city(), front) == logicType::Wood; });
     };
-    int shortest = 0;
-    for (const IPoint tile : allTiles()) {
-        if (!isScrub(tile) || city()->getOwnerDataXY(tile) != player) continue;
+    const std::vector<IPoint> ownScrub =
+        allWhere(allTiles(), [&](IPoint tile) { return isScrub(tile) && city()->getOwnerDataXY(tile) == player; });
+    const IPoint* nearest = findNearest(ownScrub, INT_MAX, [&](IPoint tile) {
         constexpr int kCostOutOfSight = 20;
-        const int distance = getDistance(tile, home) + (isBehindTrees(tile) ? kCostOutOfSight : 0);
-        if (advice.spot && distance >= shortest) continue;
-        advice.spot = tile;
-        shortest = distance;
-    }
+        return getDistance(tile, home) + (isBehindTrees(tile) ? kCostOutOfSight : 0);
+    });
+    if (!nearest) return {};
+    advice.spot = *nearest;
     advice.isFlat = true;
-    return advice.spot ? std::optional(advice) : std::nullopt;
+    return advice;
 }
 
 /// Asks the player to clear scrub if the goods for a building are lacking. Newcomers own enough for the buildings of
