@@ -262,10 +262,7 @@ TEST_F(BattleTest, aLateAnswerDoesNotEndAReplay)
     ASSERT_TRUE(battles().startFromReport(report, /*cameFromShard=*/true));
 
     anna->http.keepAnswers();
-    for (int i = 0; i < 3; ++i) {
-        clock.now += 10s;
-        anna->update();
-    }
+    passSeconds(clock, *anna, 30s);
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_NE(lastMessage, "") << "a message names the winner, since the battlefield shows the replay";
     EXPECT_FALSE(battles().result());

@@ -373,10 +373,7 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     EXPECT_EQ(client.user.vavurod, 1000 - 10);
 
     changeGoods([](AccountGoods& goods) { goods.vavurod += 100; });
-    for (int i = 0; i < 3; ++i) {  // until the next question
-        clock.now += 11s;
-        update();
-    }
+    passSeconds(clock, *this, 33s);  // until the next question
     EXPECT_EQ(purchases, std::vector{100});
 
     changeGoods([](AccountGoods& goods) { goods.vavurod += 200; });
