@@ -116,7 +116,7 @@ void PnlJoinCity::showCosts()
     const auto distanceTo = [this](int64_t city) { return getMapDistance(city, m_shardID); };
     if (const int64_t* nearest = findNearest(ownCities, INT_MAX, distanceTo); nearest && m_offer.isMove())
         facts.push_back({.name = key_DistanceToYourNearestCity(),
-                         .value = std::to_string(distanceTo(*nearest)),
+                         .value = FormatNumberToStringWithCommas(distanceTo(*nearest)),
                          .sprite = "IcnMap"});
     const int cost = priceOf(client, m_offer, m_shardID);
     const bool isTooExpensive = client.user.relocationFund < cost;

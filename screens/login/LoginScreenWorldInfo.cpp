@@ -3,6 +3,7 @@
 #include "client/world/WorldManagement.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
@@ -27,6 +28,7 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     if (isGod(leader)) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(leader));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + wordOf(world.mapType)));
     if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::machineNow()));
-    add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());
+    add(key_ActivePlayers(),
+        world.activePlayers > 0 ? FormatNumberToStringWithCommas(world.activePlayers) : std::string());
     m_lines.setLines(lines);
 }
