@@ -8,7 +8,7 @@
 #include "world/citizens/Forces.h"
 #include "world/storage/Database.h"
 
-/// A player in a world with its complete map. march() sends the player's legion to a barbarian camp.
+/// A player in a world with its complete map. march() moves the player's legion to a barbarian camp.
 struct LegionAtCamp {
     FakeClock clock;
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
@@ -22,7 +22,7 @@ struct LegionAtCamp {
     ClientBattles& battles() { return anna->client.battles; }
     void tick() { ::tick(world, clock, *anna); }
 
-    /// Sends the legion to a camp in the player's suburb. Returns false if there is no way.
+    /// Moves the legion to a camp in the player's suburb. Returns false if it can't attack the camp from anywhere.
     bool march()
     {
         enterCity();
