@@ -15,6 +15,7 @@
 // pivot y] under "sprites", and "pixelsPerUnit". Its collection is named after its folder, which may contain several
 // sheets.
 #include "engine/AssetFile.h"
+#include "engine/SolidPart.h"
 
 #include <QCryptographicHash>
 #include <QDir>
@@ -66,23 +67,9 @@ struct Block {
     QSize size;
 };
 
-QRect solidPart(const QImage& image)
-{
-    QRect part;
-    for (int y = 0; y < image.height(); ++y) {
-        const auto* row = reinterpret_cast<const QRgb*>(image.constScanLine(y));
-        const auto isSolid = [](QRgb pixel) { return qAlpha(pixel) != 0; };
-        const QRgb* first = std::find_if(row, row + image.width(), isSolid);
-        if (first == row + image.width()) continue;
-        const auto last = std::find_if(std::reverse_iterator(row + image.width()), std::reverse_iterator(row), isSolid);
-        part |= QRect(QPoint(int(first - row), y), QPoint(int(last.base() - row) - 1, y));
-    }
-    return part;
-}
-
 void trim(Item& item)
 {
-    const QRect part = solidPart(item.image).adjusted(-kMargin, -kMargin, kMargin, kMargin);
+    const QRect part = engine::solidPart(item.image).adjusted(-kMargin, -kMargin, kMargin, kMargin);
     item.image = item.image.copy(part);
     item.pivot -= part.topLeft();
 }
@@ -151,7 +138,7 @@ void readIcons(const QDir& folder, const QString& collection, int pixels, std::v
                          .name = name,
                          .image = image.convertToFormat(QImage::Format_ARGB32),
                          .pivot = {pixels / 2, pixels / 2}});
-        if (!solidPart(items.back().image).isEmpty()) trim(items.back());
+        if (!engine::solidPart(items.back().image).isEmpty()) trim(items.back());
     }
 }
 

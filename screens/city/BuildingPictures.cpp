@@ -3,6 +3,7 @@
 #include "base/Enum.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "engine/AssetFile.h"
+#include "engine/SolidPart.h"
 #include "ui/Pictures.h"
 #include "ui/Text.h"
 
@@ -10,31 +11,6 @@
 #include <QPainter>
 
 using engine::pointOf;
-
-namespace {
-
-/// Returns the image's area without its transparent margins.
-QRect solidPart(const QImage& image)
-{
-    constexpr int kHardlyVisible = 8;  // alpha; soft edges don't count
-    int left = image.width();
-    int right = -1;
-    int top = image.height();
-    int bottom = -1;
-    for (int y = 0; y < image.height(); ++y) {
-        const auto* row = reinterpret_cast<const QRgb*>(image.constScanLine(y));
-        for (int x = 0; x < image.width(); ++x)
-            if (qAlpha(row[x]) > kHardlyVisible) {
-                left = std::min(left, x);
-                right = std::max(right, x);
-                top = std::min(top, y);
-                bottom = std::max(bottom, y);
-            }
-    }
-    return right < 0 ? QRect() : QRect(QPoint(left, top), QPoint(right, bottom));
-}
-
-}
 
 BuildingPictures::BuildingPictures() : QQuickImageProvider(Image) {}
 
@@ -84,7 +60,8 @@ QImage BuildingPictures::draw(int type, int rank, int state)
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     for (const Placed& part : parts) painter.drawImage(part.area.translated(-bounds.topLeft()), part.image);
     painter.end();
-    return image.copy(solidPart(image));
+    constexpr int kHardlyVisible = 8;  // alpha; soft edges don't count
+    return image.copy(engine::solidPart(image, kHardlyVisible));
 }
 
 QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSize& requested)
