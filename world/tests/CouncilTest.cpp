@@ -428,7 +428,7 @@ TEST_F(CouncilTest, absentResidentsCanBeEvicted)
     const int64_t absent = std::ranges::min(others, {}, [this](int64_t userID) { return slotOf(userID).SR2_Rank(); });
     EXPECT_EQ(decide(KickInactive, absent).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
-    world.catchUp(kStart + 11 * 24h);
+    skipTime(world, 11 * 24h);
     anna.logIn("Anna", "secret");
     makeLeader(city(), slotOf(anna.userID));  // the others may have elected another leader
     for (const int64_t userID : others) EXPECT_EQ(decide(KickInactive, userID).Success, userID == absent) << userID;

@@ -204,7 +204,7 @@ TEST(Rest, hasASingleMidnight)
         const int neighboursForum = slot().ID % ShardLayout::kNumPlayerSlots + 1;
         addCurrentCollectionData(slot(), neighboursForum, kCargoes);
         slot().set_SR2_CurrentVotes(1000);
-        world.catchUp(kStart + absence);
+        skipTime(world, absence);
         EXPECT_EQ(countCollectionCargoes(slot()), kCargoes) << absence / 1h << " hours";
         EXPECT_EQ(slot().SR2_CurrentVotes(), 1000 - 10 * GameSettings::CITY_VOTE_DECAY) << absence / 1h << " hours";
     }

@@ -249,7 +249,7 @@ TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
     constexpr int kDays = 60;
     int daysOnWhichSomeRise = 0;
     for (int day = 1; day <= kDays; ++day) {
-        world.catchUp(kStart + day * 24h);
+        skipTime(world, 24h);
         const int numRisen = findRisen();
         daysOnWhichSomeRise += numRisen > 0 && numRisen < 100;
     }
@@ -283,10 +283,8 @@ TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
     };
     int levels = countLevels();
     riseTo(*world.citizens.find(neighbourID), 39);
-    DateTime now = kStart;
     for (const int days : {1, 1, 30}) {
-        now += days * 24h;
-        world.catchUp(now);
+        skipTime(world, days * 24h);
         const int grown = countLevels();
         EXPECT_GT(grown, levels);
         EXPECT_TRUE(days > 1 || grown < levels + 15) << "a few works a day";
@@ -302,7 +300,7 @@ TEST_F(SimulatedCitizensTest, giveForPublicBuildings)
     for (const Place& place : world.places.places)
         if (!place.residents.empty() && !world.cities.isFounded(place.shardID)) unopened = place.shardID;
     EXPECT_EQ(world.places.find(unopened)->cityLevel, levelAtFirst);
-    for (int day = 1; day <= 30; ++day) world.catchUp(kStart + day * 24h);
+    for (int day = 0; day < 30; ++day) skipTime(world, 24h);
     EXPECT_GT(levelOf(world.firstShardID()), levelAtFirst);
     EXPECT_FALSE(getShardHistory(world.firstCity()).empty());
 
