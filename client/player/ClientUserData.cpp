@@ -165,10 +165,10 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
 
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
-    // The flags of the sections are numbered without gaps, from Defences to TaxCollectors.
-    constexpr int kNumSections = toInt(Notification::TaxCollectors) - toInt(Notification::Defences) + 1;
-    constexpr int64_t kSections = ((int64_t{1} << kNumSections) - 1) << toInt(Notification::Defences);
-    return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
+    return getNotificationFlag(Notification::reports) &&
+           std::ranges::any_of(allReportSections(), [this](ReportSections section) {
+               return getReportSectionsNotificationFlag(section);
+           });
 }
 
 void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags, const std::vector<bool>& states)

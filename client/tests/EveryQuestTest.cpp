@@ -167,11 +167,10 @@ struct EveryQuestTest : SharedEmpire {
     }
 
     // ---- Trade
-    static constexpr int kAll = 1'000'000;  // more than wharves hold
     Commodities goodsOfWharf() { return getWharfCommodityScrollOrder(city(), Commodities::nothing).front(); }
     void sell()
     {
-        takeWharfGoods(city(), goodsOfWharf(), kAll);
+        ::fillWharves(city(), goodsOfWharf(), 0);
         city().getUserShardResources(citizen().userID)->setCommodity(goodsOfWharf(), 50);
         tick(20s);
         const WharfTradeParams trade{.commodity = goodsOfWharf(), .amount = 5};
@@ -179,9 +178,7 @@ struct EveryQuestTest : SharedEmpire {
     }
     void fillWharves()
     {
-        takeWharfGoods(city(), goodsOfWharf(), kAll);
-        const int half = getWharfCapacity(city(), goodsOfWharf()) / 2;
-        distributeWharfGoods(city(), goodsOfWharf(), half * kTenthsPerUnit);
+        ::fillWharves(city(), goodsOfWharf(), 0.5);
         tick(20s);
     }
     void exportGoods()

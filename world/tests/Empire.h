@@ -2,8 +2,10 @@
 
 #include "base/Find.h"
 #include "model/actions/NewHome.h"
+#include "model/city/Wharves.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/Relocation.h"
+#include "model/rules/TradeRules.h"
 #include "world/citizens/Forces.h"
 #include "world/tests/Records.h"
 #include "world/tests/Time.h"
@@ -81,6 +83,14 @@ inline int findFreeSlot(const World& world, int64_t userID, int64_t cityShardID)
     int slot = 0;
     while (contains(occupants, slot, &ShardOccupancyData::forumSlot)) ++slot;
     return slot;
+}
+
+/// Leaves as many of these goods in the city's wharves as fill this share of them.
+inline void fillWharves(Shard& city, Commodities goods, double share)
+{
+    constexpr int kAll = 1'000'000;
+    takeWharfGoods(city, goods, kAll);
+    distributeWharfGoods(city, goods, int(getWharfCapacity(city, goods) * share) * kTenthsPerUnit);
 }
 
 constexpr int kFirstHome = 0;  // the slot of a player's first city

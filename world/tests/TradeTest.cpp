@@ -36,12 +36,7 @@ struct TradeTest : TwoPlayers {
     Market& market() { return *world.markets.find(capital); }
     /// Returns the units of the goods in the city's wharves.
     int stockInWharves() { return int(getWharfStock(city(), goods)); }
-    void fillWharves(double share)
-    {
-        constexpr int kAll = 1'000'000;
-        takeWharfGoods(city(), goods, kAll);
-        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * share) * kTenthsPerUnit);
-    }
+    void fillWharves(double share) { ::fillWharves(city(), goods, share); }
     /// Lets three cargoes wait at a dock, each for a ship of its own. The first ship sails after `delay` game ticks.
     void queueExports(Shard& shard, int dock, int64_t delay) const
     {
