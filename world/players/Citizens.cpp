@@ -67,19 +67,13 @@ Citizen* Citizens::find(int64_t userID)
     return &entry->citizen;
 }
 
-// select() fills in the first two question marks of each query: the range of this world's player IDs.
-
 Citizen* Citizens::findByAccount(int64_t accountID)
 {
-    const auto found =
-        select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = ?", accountID);
+    const auto found = select("AND accountID = ?", accountID);
     return found.empty() ? nullptr : find(found.front());
 }
 
-bool Citizens::hasAccount(int64_t accountID)
-{
-    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = ?", accountID).empty();
-}
+bool Citizens::hasAccount(int64_t accountID) { return !select("AND accountID = ?", accountID).empty(); }
 
 Citizen* Citizens::findResident(const Shard& city, PlayerID numberInCity)
 {
@@ -92,8 +86,7 @@ Citizen* Citizens::findByName(const std::string& name)
     if (name.size() > kMaxBytesOfAName) return nullptr;
     // Worlds of earlier versions may have a simulated citizen with a player's name, and names that differ only in
     // capital letters. The player comes first, then the exact match.
-    const auto found = select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
-                              " AND smallLetters(name) = smallLetters(?)"
+    const auto found = select("AND smallLetters(name) = smallLetters(?)"
                               " ORDER BY accountID = 0, name != ? COLLATE BINARY, number",
                               name, name);
     if (!found.empty()) return find(found.front());
@@ -107,10 +100,7 @@ Citizen* Citizens::findByName(const std::string& name)
 bool Citizens::exists(const std::string& name)
 {
     if (name.size() > kMaxBytesOfAName) return false;
-    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ?"
-                   " AND smallLetters(name) = smallLetters(?)",
-                   name)
-                .empty();
+    return !select("AND smallLetters(name) = smallLetters(?)", name).empty();
 }
 
 bool Citizens::hasSimilarName(const std::string& name)
@@ -125,15 +115,13 @@ bool Citizens::hasSimilarName(const std::string& name)
     return false;
 }
 
-std::vector<int64_t> Citizens::ids()
-{
-    return select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? ORDER BY userID");
-}
+std::vector<int64_t> Citizens::ids() { return select("ORDER BY userID"); }
 
-std::vector<int64_t> Citizens::select(const char* query, const auto&... values)
+std::vector<int64_t> Citizens::select(const char* condition, const auto&... values)
 {
     const auto [first, end] = m_plan.playerIDs();
-    return m_database.numbers(query, first, end, values...);
+    const std::string query = "SELECT userID FROM citizens WHERE userID >= ? AND userID < ? " + std::string(condition);
+    return m_database.numbers(query.c_str(), first, end, values...);
 }
 
 void Citizens::forEach(const std::function<void(const Citizen&)>& visit)
@@ -156,8 +144,7 @@ std::vector<Citizen*> Citizens::findAll(const std::function<bool(const Citizen&)
 std::vector<int64_t> Citizens::simulatedIDs()
 {
     std::vector<int64_t> simulated;
-    for (const int64_t userID :
-         select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = 0 ORDER BY userID"))
+    for (const int64_t userID : select("AND accountID = 0 ORDER BY userID"))
         if (const Citizen* citizen = read(userID); citizen && !::isPerson(*citizen)) simulated.push_back(userID);
     return simulated;
 }

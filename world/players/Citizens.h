@@ -63,8 +63,9 @@ private:
         std::string stored;  // the record as it stands in the database
     };
 
-    /// Returns the player IDs that a query finds. Its first two parameters are the range of this world's IDs.
-    std::vector<int64_t> select(const char* query, const auto&... values);
+    /// Returns the IDs of this world's players for which a condition holds, such as "AND accountID = ?". An order may
+    /// follow it.
+    std::vector<int64_t> select(const char* condition, const auto&... values);
 
     Database& m_database;
     const WorldPlan& m_plan;
