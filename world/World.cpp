@@ -189,7 +189,6 @@ World::World(Worlds& worlds, WorldPlan worldPlan, MapDefinition empireMap, DateT
         visit(m_firstShardID);  // founds the city in a new world
         publishEmpire(*this);
         saveClock();
-        return true;
     });
 }
 
@@ -363,7 +362,6 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
             publishEmpire(*this);
         }
         saveClock();
-        return true;
     });
     if (!isWritten) {  // time stands still until the disk has room again
         std::tie(m_now, m_machineNow, m_updateID) = formerTime;
@@ -383,7 +381,6 @@ bool World::doStepOfPublishing()
     write([&] {
         if (isFileReady) saveEmpireFile(*this);
         else beginEmpireFile(*this);
-        return true;
     });
     return true;
 }
@@ -501,7 +498,6 @@ void World::catchUp(DateTime machineNow)
         write([&] {
             m_machineNow = machineNow;
             saveClock();
-            return true;
         });
     if (missed > 0) letTimePass(missed, m_machineNow + missed * kCycle, During::Absence);
 }
@@ -525,7 +521,6 @@ Citizen& World::addPlayer(const std::string& name, int64_t accountID)
     write([&] {
         citizen = &addPlayerWithHome(*this, name, accountID);
         openSession(citizen->userID);
-        return true;
     });
     return *citizen;
 }

@@ -104,11 +104,7 @@ void Worlds::keepUp(DateTime machineNow, int speed)
             world->keepUp(machineNow, speed);
         });
     m_steps.push_back([this] {
-        if (erasures.areDue())
-            write([this] {
-                erasures.carryOut();
-                return true;
-            });
+        if (erasures.areDue()) write([this] { erasures.carryOut(); });
     });
     while (!worksInSteps && doStepOfKeepUp()) continue;
 }
@@ -154,7 +150,6 @@ std::optional<std::chrono::milliseconds> Worlds::doNextStep()
             }
             if (behind != Cities::Behind::Ready) break;
         }
-        return true;
     });
     if (!isWritten) return kNothingLeft;  // try again after the next tick
     switch (behind) {

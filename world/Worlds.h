@@ -13,6 +13,7 @@
 #include <deque>
 #include <functional>
 #include <memory>
+#include <type_traits>
 
 class AccountServer;
 class World;
@@ -79,6 +80,16 @@ public:
     /// Runs `change` in a transaction and saves the result, or undoes it when `change` returns false. `onWritten` runs
     /// in the same transaction when something was written. Returns false when the database couldn't be written.
     bool write(const std::function<bool()>& change, const std::function<void()>& onWritten = {});
+    /// The same for a change that returns nothing, as it can't be refused.
+    template <class Change>
+    requires std::is_void_v<std::invoke_result_t<Change>>
+    bool write(const Change& change)
+    {
+        return write([&] {
+            change();
+            return true;
+        });
+    }
     /// As write(), for a request from outside. A city that it needs is woken or founded first and saved, so that a
     /// refusal doesn't undo that. `Written`: the request was granted, or refused and undone. `NotWritten`: the database
     /// couldn't be written. `NotReady`: the request has changed nothing and is to be repeated a little later, as it

@@ -56,10 +56,7 @@ public:
     /// Opens a new session. The former one expires after two days without a call.
     void logIn()
     {
-        world.worlds.write([&] {
-            m_session = world.openSession(userID);
-            return true;
-        });
+        world.worlds.write([&] { m_session = world.openSession(userID); });
     }
 
     /// Does some of the work for which a call waits.

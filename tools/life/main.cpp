@@ -72,10 +72,8 @@ int64_t settleInInnerEmpire(World& world)
         City* city = world.visit(chooseCity(world));
         if (!city || !moveIn(world, player, *city, findFreePlot(city->shard), /*cityID=*/0)) return false;
         riseTo(player, kRank);
-        for (const Researches research : allResearches()) {
-            const int level = (getResearchRankAtRank(research, kRank) + 1) / 2;
-            if (level > 0) grantResearch(player, research, level);
-        }
+        for (const Researches research : allResearches())
+            grantResearch(player, research, (getResearchRankAtRank(research, kRank) + 1) / 2);
         player.senatePointLevel = kSenatePoints * GameSettings::senatePointMultiplier;
         return true;
     });
@@ -201,10 +199,7 @@ bool doNextStep(World& world)
     if (world.carryOutMissedEvent() || world.takeTurn()) return true;
     auto behind = Cities::Behind::None;
     const bool alsoResting = !world.isPlayerWaiting();
-    world.worlds.write([&] {
-        behind = world.catchUpNext(alsoResting);
-        return true;
-    });
+    world.worlds.write([&] { behind = world.catchUpNext(alsoResting); });
     const bool isLeftToThreads = behind == Cities::Behind::Resting || behind == Cities::Behind::InThreads;
     if (isLeftToThreads) std::this_thread::sleep_for(100us);
     return behind != Cities::Behind::None || !alsoResting;
@@ -220,11 +215,7 @@ void run(World& world, std::chrono::seconds time, Costs& costs)
             world.tick();
             while (doNextStep(world)) continue;
         });
-        if (world.updateID() % kCyclesBetweenNews == 0)
-            world.worlds.write([&] {
-                publishEmpire(world);
-                return true;
-            });
+        if (world.updateID() % kCyclesBetweenNews == 0) world.worlds.write([&] { publishEmpire(world); });
     }
 }
 

@@ -31,7 +31,6 @@ void fillCity(World& world, int64_t shardID, size_t numPeople, std::vector<Guest
             Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);
             if (moveIn(world, citizen, *city, plot, /*cityID=*/0)) guests.push_back({world.plan.worldID, guestID});
         }
-        return true;
     });
 }
 
@@ -44,7 +43,6 @@ void foundAlliances(World& world, int numAlliances)
             const int32_t id = world.alliances.create("Alliance " + std::to_string(number)).AllianceID;
             for (int member = 0; member < kMembersOfAnAlliance; ++member) setAlliance(world, *people[next++], id);
         }
-        return true;
     });
 }
 

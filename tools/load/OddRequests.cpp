@@ -140,7 +140,6 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             Citizen& citizen = *world.citizens.find(userID);
             citizen.rank = 100;  // enough for most calls
             sessionID = world.openSession(userID);
-            return true;
         });
     };
     openSession();

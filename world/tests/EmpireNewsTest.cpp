@@ -21,10 +21,7 @@ struct EmpireNewsTest : TwoPlayers {
     }
     void edit(const Visitor& player, const std::function<void(Citizen&)>& change)
     {
-        world.worlds.write([&] {
-            change(player.citizen());
-            return true;
-        });
+        world.worlds.write([&] { change(player.citizen()); });
     }
     bool showsLegionOf(const Visitor& player) { return contains(changes.legions, player.userID, &Legion::UserID); }
 };

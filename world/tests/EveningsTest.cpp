@@ -101,7 +101,7 @@ TEST_F(EveningsTest, aCityCountsEveryNightThatItMissed)
     const int64_t town = world.places.ownedBy(world.firstShardID()).front();
     world.places.at(town).circlesWake = world.now() + 2 * kDay;
     city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 2 * kDay / 1ms);
-    world.worlds.write([] { return true; });
+    world.worlds.write([] {});
     world.worlds.worksInSteps = true;  // cities rest at night, and are simulated in later steps
     for (int evening = 0; evening < 4; ++evening) skipNight(world);
     finishSteps(world.worlds);

@@ -276,10 +276,7 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
 /// Each alliance has a row of its own. When one is removed, the later ones move up a row.
 TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
 {
-    world->worlds.write([&] {
-        world->alliances.alliances.clear();
-        return true;
-    });
+    world->worlds.write([&] { world->alliances.alliances.clear(); });
     for (const char* name : {"First", "Second", "Third"}) world->alliances.create(name);
     world->tick();
     world->alliances.alliances.erase(world->alliances.alliances.begin() + 1);
@@ -352,7 +349,6 @@ TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)
     const bool isWritten = world->worlds.write([&] {
         database.run("INSERT INTO chat (line) VALUES (zeroblob(1000000))");
         database.run("INSERT INTO chat (line) VALUES ('there is room for this')");
-        return true;
     });
     EXPECT_FALSE(isWritten);
     EXPECT_EQ(state(), before);
@@ -433,10 +429,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
         });
         expectSame(isGranted ? "granted" : "refused");
     }
-    world->worlds.write([&] {
-        world->citizens.remove(bruno);
-        return true;
-    });
+    world->worlds.write([&] { world->citizens.remove(bruno); });
     expectSame("after the removal of a player");
 }
 
@@ -508,7 +501,6 @@ TEST_F(LossTest, makesUpForTheEventsOfANightInSteps)
         Citizen& citizen = anna.citizen();
         citizen.explorers = {
             {.ShardID = home, .State = ExplorerStates::Return, .AmountRemaining = 1, .EndDate = kStart + 1h}};
-        return true;
     });
     world->worlds.worksInSteps = true;
     world->catchUp(kStart + 10h);

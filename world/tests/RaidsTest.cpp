@@ -95,7 +95,7 @@ TEST_F(RaidsTest, raidersCanBeSeenComingAndTheCityStrikesFirst)
     EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
 
     // In a running server the next step waits while another thread fights the battle.
-    world.worlds.write([] { return true; });  // saves the changes above
+    world.worlds.write([] {});  // saves the changes above
     world.worlds.worksInSteps = true;
     int timesWaited = 0;
     world.worlds.onRequestWaits = [&] { ++timesWaited; };

@@ -106,7 +106,6 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
             fillCities(first, {cities.back()}, 12);
             cities.pop_back();
             fillCities(first, cities);
-            return true;
         }));
         succession.beginNextIfDue(first.now());
         ASSERT_NE(&succession.newest(), &first);
@@ -128,7 +127,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
             << "Anna lives on the world's island";
         EXPECT_EQ(listWorlds(bruno), (Descriptions{"unknown, full", "unknown, open"}));
         for (Place& place : first.places.places) eraseFrom(place.residents, kStrangerID, &ShardOccupancyData::userID);
-        ASSERT_TRUE(worlds.write([] { return true; }));  // saves the free plots
+        ASSERT_TRUE(worlds.write([] {}));  // saves the free plots
     }
     Succession restarted(worlds, resources, {}, /*hasIslands=*/false);
     ASSERT_EQ(restarted.open(kStart), "");
