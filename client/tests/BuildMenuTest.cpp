@@ -53,12 +53,12 @@ struct BuildMenuTest : Test {
             if (item.type == type) return item;
         return {};
     }
-    /// Sets the level of the research that the building needs; -1 removes the research.
+    /// Sets the level of the research that the building needs; 0 removes the research.
     void setResearch(buildingTypes type, int level)
     {
         const Researches production = getProductionResearchFromBuildingType(type);
         eraseFrom(user.researches, production, &ResearchItem::researchItem);
-        if (level >= 0) grantResearch(user, production, level);
+        grantResearch(user, production, level);
     }
 };
 
@@ -136,7 +136,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, NoBuildTeamsAvailable);
     EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // roads need no team
 
-    setResearch(FishFarm, -1);
+    setResearch(FishFarm, 0);
     const BuildingItemData withoutResearch = entry(Categories::production, FishFarm);
     EXPECT_EQ(withoutResearch.placeState, ResearchRequired);
     EXPECT_FALSE(withoutResearch.explanation.empty());

@@ -27,6 +27,7 @@ ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
 
 void grantResearch(Player& player, Researches research, int level)
 {
+    if (level < 1) return;  // an entry would count as a completed research
     ResearchItem& item = itemOf(player.researches, research);
     item.level = std::max(item.level, level);
 }

@@ -123,8 +123,7 @@ void study(Citizen& citizen)
     for (const Researches research : allResearches()) {
         const ResearchCategoryType category = GetResearchCategory(research);
         if (category == ResearchCategoryType::Resources || category == ResearchCategoryType::Services)
-            if (const int level = getResearchRankAtRank(research, citizen.rank); level > 0)
-                grantResearch(citizen, research, level);
+            grantResearch(citizen, research, getResearchRankAtRank(research, citizen.rank));
     }
     constexpr int kRanksPerLevel = 4;
     grantResearch(citizen, Researches::Imperial_Points_Cap, citizen.rank / kRanksPerLevel);

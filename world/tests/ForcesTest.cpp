@@ -81,4 +81,12 @@ TEST(ForcesTest, aPlayerOfTheSameRankWhoPlaysWellWins)
     }
 }
 
+TEST(ForcesTest, onlyHighRanksRaidForGlory)
+{
+    for (const int rank : {60, 99, 100})
+        EXPECT_EQ(isResearchTypeResearched(neighbour(rank).owner.researches, Researches::CityAttack_GloryRaid),
+                  rank >= 100)
+            << rank;
+}
+
 }
