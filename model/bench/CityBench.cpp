@@ -70,7 +70,7 @@ void cityCycle(benchmark::State& state)
     CityLife life;
     for (auto _ : state) {
         ++city().updateID;
-        life.advance(city(), layers(), /*currentEpoch=*/1);
+        life.advance(city(), layers(), kFirstEpoch);
     }
 }
 BENCHMARK(cityCycle)->Unit(benchmark::kMillisecond);

@@ -525,10 +525,7 @@ TEST_F(BuildingFlow, theButtonOfATradeDoesNotCoverTheSliderOnAPhone)
     storeOfPlayer().setCommodity(Commodities::Wood, 60);
     tick();
     const ui::Item trade = openTrade({90, 40});
-    const auto area = [&](const char* name) {
-        const QQuickItem* item = ui::Item(trade, name).get();
-        return item->mapRectToScene(item->boundingRect());
-    };
+    const auto area = [&](const char* name) { return desk->canvas.areaOf(ui::Item(trade, name)); };
     EXPECT_TRUE(waitFor([&] { return area("TradeSliderControl").bottom() <= area("btnDoTrade").top(); }));
 }
 

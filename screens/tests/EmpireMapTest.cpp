@@ -130,6 +130,19 @@ struct EmpireMapTest : testing::Test {
     {
         return node.provinceLevel == kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type);
     }
+    int64_t findOtherCity() const
+    {
+        return findPlace([this](const MapDefinitionData& node) {
+            return ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city;
+        });
+    }
+    /// Dominates the strongholds beside `nearPlace`, which prevent claims on it until then.
+    void dominateStrongholds()
+    {
+        for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
+            if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
+                player->things.places.at(stronghold).state = strongholdState::dominated;
+    }
 
     void SetUp() override
     {
@@ -602,9 +615,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
     player->scenes.OpenEmpireMap();
     moveLegionTo(nearPlace);
     ASSERT_FALSE(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s).empty()) << "no research allows a raid";
-    const int64_t otherCity = findPlace([&](const MapDefinitionData& node) {
-        return ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city;
-    });
+    const int64_t otherCity = findOtherCity();
     for (const bool asFriend : {true, false}) {
         openOrders().askHowToMarch(otherCity);
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
@@ -699,10 +710,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
                !canClaimFrom(player->things.places, *map, city, node.shardID);
     });
     ASSERT_GT(farTown, 0);
-    // A stronghold prevents claims on the places beside it until it is dominated.
-    for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
-        if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
-            player->things.places.at(stronghold).state = strongholdState::dominated;
+    dominateStrongholds();
     for (const int64_t place : {nearPlace, farTown}) {
         openOrders().askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
@@ -715,9 +723,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
     const std::string needsResearch =
         adviseToRaiseLimit(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, player->user);
     EXPECT_EQ(readPlace(*player, nearPlace).attackNote, needsResearch) << "a legion would come in vain";
-    const int64_t otherCity = findPlace([&](const MapDefinitionData& node) {
-        return ShardIdentifier::IsPlayerCityType(node.type) && node.shardID != city;
-    });
+    const int64_t otherCity = findOtherCity();
     player->things.highestClaims = {{.claimerShardID = otherCity, .targetShardID = nearPlace, .numIPs = 5}};
     EXPECT_EQ(readPlace(*player, nearPlace).attackerShardID, otherCity);
 }
@@ -902,9 +908,7 @@ TEST_F(EmpireMapTest, TheResultOfACaptureIsToldEvenIfThePageHasClosed)
     changeLegion([](Legion& besieger) { besieger.hostile = true; });
     Places& places = player->things.places;
     places.at(city).residents.emplace_back().userID = kUserID;
-    for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(nearPlace))
-        if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
-            places.at(stronghold).state = strongholdState::dominated;
+    dominateStrongholds();
     places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = 1000});
     player->scenes.OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);

@@ -5,6 +5,8 @@
 #include "model/rules/Buildings.h"
 #include "model/tests/PlaceOfType.h"
 
+constexpr int kFirstEpoch = 1;
+
 /// An empty city on grass, by default in the homeland of the first world.
 struct TestCity : Shard {
     explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(placeOfType(type))

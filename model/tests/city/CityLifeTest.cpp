@@ -27,7 +27,7 @@ struct LivingCity : TestCity {
     {
         for (; cycles > 0; --cycles) {
             ++updateID;
-            life.advance(*this, data, 1);
+            life.advance(*this, data, kFirstEpoch);
         }
     }
     LayerData data;
@@ -79,7 +79,6 @@ TEST(CityLife, cardsSpeedUpSlowProducersAsTheirPagesPromise)
         Building producer = city.place(type, 47, 53, 20);
         producer.set_buildingUpgradeRank(int16_t(rank));
         constexpr int kHours = 10;
-        constexpr int kFirstEpoch = 1;
         constexpr int kWithoutCistern = 100;  // percent of a well's output
         int made = 0;
         for (int i = 0; i < kHours * GameSettings::kCyclesPerHour; ++i) {

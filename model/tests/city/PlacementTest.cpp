@@ -110,7 +110,6 @@ TEST(BuildTeams, areFasterWithACardButNotInTowns)
                            Cards::Building_Construction_Speed_Boost_Level_5};
     TestCity city;
     TestCity town(ShardType::RESOURCE_Wood);
-    constexpr int kFirstEpoch = 1;
     EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), {}, kFirstEpoch), 60);
     EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), cards, kFirstEpoch), 40);
     EXPECT_EQ(getBuildingUpgradeTimeInSeconds(town, town.place(Well, 10, 10, 20), cards, kFirstEpoch), 60);

@@ -14,8 +14,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
-constexpr int kFirstEpoch = 1;
-
 /// A city with a forum, whose owner has researched some services.
 struct ServiceCity : TestCity {
     ServiceCity()
