@@ -130,7 +130,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
         SCOPED_TRACE(wordOf(type) + " " + std::to_string(rank));
         ClientUserData& user = client.user;
         user.researches.clear();
-        if (research > 0) learn(type, research);
+        learn(type, research);
         user.coinBase = goods;
         fillStore(goods);
         const Building building = build(type, rank);
@@ -165,12 +165,9 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
 
 TEST(BuildingPictureTest, everyBuildingHasOne)
 {
-    for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
-        const auto type = buildingTypes(number);
-        const bool isBuilding = type < buildingTypes::Road;  // the others are only entries of the build menu
-        if (number < 1 || !isBuilding || getBuildingSize(type) < 1 || getBuildingName(type).starts_with("MISSING"))
-            continue;
-        for (const int rank : {0, 1, 14, 50}) EXPECT_FALSE(picturePieces(type, rank).empty()) << name;
+    for (const buildingTypes type : allBetween(buildingTypes::House, buildingTypes::Colony)) {
+        if (getBuildingSize(type) < 1 || getBuildingName(type).starts_with("MISSING")) continue;
+        for (const int rank : {0, 1, 14, 50}) EXPECT_FALSE(picturePieces(type, rank).empty()) << nameOf(type);
     }
 }
 

@@ -92,10 +92,7 @@ struct CityPicturesTest : testing::Test {
 TEST_F(CityPicturesTest, existForAllBuildings)
 {
     Grassland city;
-    for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
-        const auto type = buildingTypes(number);
-        const bool isBuilding = type < buildingTypes::Road;  // the others are only entries of the build menu
-        if (number < 1 || !isBuilding) continue;
+    for (const buildingTypes type : allBetween(buildingTypes::House, buildingTypes::Colony)) {
         constexpr int kTopRank = 50;
         for (int rank = 0; rank <= kTopRank + 1; ++rank) {  // parks have another picture above the top
             // Each rank also tries another viewer, place and stock, and whether the building is complete.
