@@ -149,8 +149,8 @@ EmpireChanges EmpireReader::addToLastComplete(EmpireChanges changes, int32_t ver
     for (Explorer& party : known.explorers) turnBackIfArrived(party, now);
     mergeList(known.alliances, changes.alliances, &Alliance::AllianceID);
     if (version >= kAlliancesListed) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
-    for (auto& [userID, name] : changes.userNames) known.userNames[userID] = std::move(name);
-    for (auto& [userID, shield] : changes.shields) known.shields[userID] = std::move(shield);
+    changes.userNames.merge(known.userNames);  // keeps the new ones
+    changes.shields.merge(known.shields);
     mergeList(known.senateMap, changes.senateMap, &SenateEmpireData::nodeID);
 
     // All other lists are complete in every file, so those in `changes` stay as they are.
@@ -158,8 +158,6 @@ EmpireChanges EmpireReader::addToLastComplete(EmpireChanges changes, int32_t ver
     changes.tradeShipments = std::move(known.tradeShipments);
     changes.explorers = std::move(known.explorers);
     changes.alliances = std::move(known.alliances);
-    changes.userNames = std::move(known.userNames);
-    changes.shields = std::move(known.shields);
     changes.senateMap = std::move(known.senateMap);
     return changes;
 }
