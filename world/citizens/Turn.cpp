@@ -73,8 +73,7 @@ bool Turn::mayHarm(int64_t userID) const
 
 void expectAnswer(World& world, int64_t userID)
 {
-    const Citizen* citizen = world.citizens.read(userID);
-    if (citizen && !isPerson(*citizen)) addOnce(world.simulatedCitizens.asked, userID);
+    if (world.citizens.readSimulated(userID)) addOnce(world.simulatedCitizens.asked, userID);
 }
 
 void takeTurns(World& world, CallTable& calls, int64_t passedCycles)

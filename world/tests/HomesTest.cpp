@@ -11,13 +11,10 @@
 
 namespace {
 
-struct HomesTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), kStart};
-};
+struct HomesTest : testing::Test, OneVisitor {};
 
 TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
 {
-    const Visitor anna(world, "Anna");
     ASSERT_TRUE(hasRoomForNewcomers(world));
     fillCities(world, listCities(world, kHomeland));
     EXPECT_FALSE(hasRoomForNewcomers(world));
@@ -32,7 +29,6 @@ TEST_F(HomesTest, refusesNewPlayersWhenTheHomelandIsFull)
 
 TEST_F(HomesTest, tellsAPlayerWithoutACityThatAllAreFull)
 {
-    Visitor anna(world, "Anna");
     loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     fillCities(world, listPlaces(world, ShardIdentifier::isPlayerShard));
     EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
@@ -50,13 +46,12 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     const std::string idleID = world.accounts.createGuest();
     Visitor idle = enterAsGuest(idleID);
     Visitor active = enterAsGuest(world.accounts.createGuest());
-    const Visitor registered(world, "Anna");
     const int64_t home = world.firstShardID();
     idle.call(GetInitialShardInfoParams{.thisShardID = home});
     ASSERT_TRUE(active.call(SendShardChatParams{.thisShardID = home, .body = "Salve"}).Success);
     const auto livesThere = [&](const Visitor& visitor) { return world.places.livesIn(visitor.userID, home); };
     const auto passThreeDays = [&] {
-        for (const Visitor& visitor : {idle, active, registered}) {
+        for (const Visitor& visitor : {idle, active, anna}) {
             DateTime& end = visitor.citizen().plotKeptUntil;
             if (end != DateTime::maximum()) end -= 3 * 24h;  // maximum() = the player keeps the plot
         }
@@ -73,14 +68,13 @@ TEST_F(HomesTest, idleGuestsMakeRoom)
     passThreeDays();
     EXPECT_FALSE(livesThere(idle));
     EXPECT_TRUE(livesThere(active));
-    EXPECT_TRUE(livesThere(registered));
+    EXPECT_TRUE(livesThere(anna));
 
     EXPECT_TRUE(livesThere(enterAsGuest(idleID))) << "the guest begins again";
 }
 
 TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
 {
-    Visitor anna(world, "Anna");
     const int64_t home = world.firstShardID();
     const auto forumIn = [&](int64_t cityShardID) {
         const Shard& shard = world.city(cityShardID)->shard;
@@ -118,7 +112,6 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
 
 TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
 {
-    Visitor anna(world, "Anna");
     MoveShardsParams move{.oldShardID = world.firstShardID(), .preAllocate = true};
     for (const int64_t city : listCities(world, kHomeland)) {
         if (city == move.oldShardID) continue;
@@ -133,7 +126,6 @@ TEST_F(HomesTest, aPlayerHoldsOnePlotAtATime)
 
 TEST_F(HomesTest, aNewcomerCantTakeAReservedPlot)
 {
-    Visitor anna(world, "Anna");
     MoveShardsParams move{
         .oldShardID = world.firstShardID(), .newShardID = listCities(world, kHomeland).back(), .preAllocate = true};
     move.forumSlot = findFreeSlot(world, anna.userID, move.newShardID);

@@ -415,8 +415,7 @@ TEST_F(PlayTest, theGuideTeachesAResearchToPlayersWithoutPoints)
 
 TEST_F(PlayTest, wharvesBuyAndSellWithoutProfit)
 {
-    const Commodities goods =
-        getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), EmptyWharves::Skip).front().Type());
+    const Commodities goods = getWharfCommodityScrollOrder(city(), Commodities::nothing).front();
     slotOf(anna).setCommodity(goods, 0);
     anna.citizen().coinBase = 100;
 
