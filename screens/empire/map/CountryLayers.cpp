@@ -4,7 +4,7 @@
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/GroundShapes.h"
 
-#include <cmath>
+#include <algorithm>
 
 namespace {
 
@@ -53,13 +53,10 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
 
 void CountryLayers::update(double height)
 {
-    constexpr double kNear = 130;  // height of the view in map units
-    const double heightRatio = height / kNear;
     const double opacity = opacityBelow(eZoomDistances::subregionLineThreshold, height);
     for (const Band& band : m_bands) {
         band.pictures->opacity = opacity;
-        // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
-        band.shadows->opacity = opacity * std::clamp(2 - heightRatio, 0.0, 1.0);
-        band.pictures->scale = std::pow(std::max(1.0, heightRatio), 0.25);
+        band.shadows->opacity = opacity * opacityOfShadows(height);
+        band.pictures->scale = scaleOfPictures(height, /*growth=*/0.25);
     }
 }

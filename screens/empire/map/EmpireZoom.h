@@ -3,6 +3,7 @@
 #include "client/empire/EmpireViewEnums.h"
 
 #include <algorithm>
+#include <cmath>
 
 /// Returns the view's height at a step of the zoom, in map units.
 constexpr double heightAt(eZoomDistances distance)
@@ -24,3 +25,12 @@ inline double opacityBelow(eZoomDistances distance, double height)
     const double fadeLength = limit * 0.15;
     return std::clamp((limit - height) / fadeLength + 0.5, 0.0, 1.0);
 }
+
+constexpr double kCloseUp = 110;  // height of the view, in map units, up to which pictures have their own size
+/// Returns the scale of pictures. `growth`: 0 = they stay on the map's scale, 1 = on the screen's.
+inline double scaleOfPictures(double height, double growth)
+{
+    return std::pow(std::max(1.0, height / kCloseUp), growth);
+}
+/// Shadows fade from a close-up on, until they are gone at twice its height.
+inline double opacityOfShadows(double height) { return std::clamp(2 - height / kCloseUp, 0.0, 1.0); }

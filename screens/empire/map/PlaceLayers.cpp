@@ -373,12 +373,9 @@ void PlaceLayers::update(double height, double pixel)
     m_settlements.opacity = opacityBelow(barbVillageSprites, height);
     m_sides.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
         opacityBelow(movingObjectsAppear, height);
-    constexpr double kNear = 110;  // height of the view in map units
-    const double heightRatio = height / kNear;
-    // From kNear on, shadows fade until they are gone at twice that height, and pictures are enlarged.
-    const double scaleOfPictures = std::pow(std::max(1.0, heightRatio), 0.55);
-    for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = scaleOfPictures;
-    m_shadows.opacity = std::clamp(2 - heightRatio, 0.0, 1.0);
+    for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods})
+        layer->scale = scaleOfPictures(height, /*growth=*/0.55);
+    m_shadows.opacity = opacityOfShadows(height);
     m_smallDots.opacity = m_townSigns.opacity = opacityBelow(barbTownCircles, height) - opacityOfPictures;
     m_cityDots.opacity = opacityBelow(playerCityCircles, height) - opacityOfPictures;
     m_capitalDots.opacity = opacityBelow(capitalCircles, height) - opacityOfPictures;
