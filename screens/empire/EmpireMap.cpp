@@ -53,10 +53,8 @@
 
 namespace {
 
-// Heights of the picture in map units: close to a place, and with the land around it.
-constexpr double kCloseUp = 110;
-constexpr double kWithSurroundings = 170;
-constexpr auto kStepTime = 140ms;  // between two steps of the figures
+constexpr double kWithSurroundings = 170;  // height of the view in map units
+constexpr auto kStepTime = 140ms;          // between two steps of the figures
 constexpr ui::EvenZoom kZooms{.farthest = EmpireMapView::kFarthest, .nearest = EmpireMapView::kNearest};
 
 const QColor kOutOfReachColour(110, 106, 100, 165);
