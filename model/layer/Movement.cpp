@@ -150,8 +150,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
     data.route.clear();
     int lowest = 0;  // number of the neighbour that is nearest to the start; 0 = none
     while (lowest != kFirstNumber) {
-        // Nothing can stand on Empty, Star and NoGo tiles.
-        if (typeAt(shard, route.start) < logicType::Mountain) break;
+        if (!isUsable(typeAt(shard, route.start))) break;
         Dircs towardsStart = Dircs::None;
         lowest = 0;
         for (Dircs direction : directions) {

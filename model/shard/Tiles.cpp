@@ -68,8 +68,7 @@ bool isMapLocationValidForBarbarianPlacement(const Shard& shard, IPoint tile)
 Surroundings testSurroundingRiverTiles(const Shard& shard, IPoint centre)
 {
     return testSurroundings(shard, centre, [](const Tile& tile) {
-        const bool isGround = tile.type() > logicType::NoGo;  // nothing can stand on Empty, Star and NoGo tiles
-        return isGround && !isWater(tile.type());
+        return isUsable(tile.type()) && !isWater(tile.type());
     });
 }
 

@@ -32,6 +32,8 @@ constexpr bool isInside(IPoint tile)
 
 /// Returns the type of a tile; Empty outside of the map.
 logicType typeAt(const Shard& shard, IPoint tile);
+/// False for Empty, Star and NoGo tiles, on which nothing can stand.
+constexpr bool isUsable(logicType type) { return type > logicType::NoGo; }
 /// Returns the building that covers a tile, or nothing. The tile may lie outside of the map.
 std::optional<const Building> buildingOn(const Shard& shard, IPoint tile);
 /// A set of building IDs.
