@@ -36,14 +36,20 @@ struct Field : TestCity {
     LayerData data;
 };
 
+Player ownerOfLegion(double commandPoints)
+{
+    Player owner;
+    owner.userID = 5;
+    owner.commandPointBase = commandPoints;
+    owner.legions.emplace_back().legionID = kLegionID;
+    return owner;
+}
+
 TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
 {
     Field field;
     field.setOwner(PlayerID::Visitor);
-    Player visitor;
-    visitor.userID = 5;
-    visitor.commandPointBase = 3;
-    visitor.legions.emplace_back().legionID = kLegionID;
+    const Player visitor = ownerOfLegion(/*commandPoints=*/3);
     const struct {
         int x;
         int y;
@@ -82,10 +88,7 @@ TEST(LegionOrder, keepsAttackersOfACityOnTheDefendersLand)
     moveLegionTo(field, legion, from);
     ASSERT_EQ(getLimitedZone(field, from), getLimitedZone(field, onOwnLand));
     ASSERT_NE(getLimitedZone(field, from), getLimitedZone(field, onNeighboursLand));
-    Player raider;
-    raider.userID = 5;
-    raider.commandPointBase = 100;
-    raider.legions.emplace_back().legionID = kLegionID;
+    Player raider = ownerOfLegion(/*commandPoints=*/100);
     constexpr int kDefender = 3;
     constexpr int kNobody = 0;
     for (const bool isAttack : {false, true}) {
@@ -143,8 +146,7 @@ TEST(LegionOrder, comesWithItsBarracks)
 TEST(LegionOrder, isForLegionsOnly)
 {
     Field field;
-    Player player;
-    player.legions.emplace_back().legionID = kLegionID;
+    Player player = ownerOfLegion(/*commandPoints=*/0);
     player.legions.front().currentShard = field.ShardID;
     const auto request = LeaveCity::orderTo(field.marker().entityID());
     EXPECT_EQ(LeaveCity::check(field, player, request), kAccepted);

@@ -66,7 +66,7 @@ struct TwoFighters : TwoPlayers {
     Played play(const LockBattle_ReturnData& locked)
     {
         battle::BattleSetup setup{.defenders = *FromArray(*locked.armySetupData)};
-        for (const Cards card : vectorOf(locked.defenderBattleCardsInPlay)) setup.defenderCards.push_back(toInt(card));
+        setup.defenderCards = partOfEach(elementsOf(locked.defenderBattleCardsInPlay), toInt<Cards>);
         setup.formations = *locked.legion->formations;
         setup.attackersResearch = *locked.attackTroopResearch;
         setup.ftueBattle = locked.ftueBattle;
