@@ -82,7 +82,7 @@ public:
              DoBattle_ReturnData& reply) override
     {
         Citizen& attacker = attack.attacker;
-        const bool isDestroyed = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson counts as won
+        const bool isDestroyed = countsAsWon(attack, reply);
         describe(isDestroyed, report);
         if (isDestroyed) {
             forgetCampArmies(attack.world, attack.shardID, m_camp.buildingID);

@@ -23,9 +23,8 @@ public:
              DoBattle_ReturnData& reply) override
     {
         Shard& shard = attack.world.city(attack.shardID)->shard;
-        const bool isWon = reply.attackerWins || attack.lock->setup.ftueBattle;  // a lesson counts as won
-        report.reportType =
-            isWon ? ReportTypes::Battle_Win_Attack_Vs_Barbarian : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
+        report.reportType = countsAsWon(attack, reply) ? ReportTypes::Battle_Win_Attack_Vs_Barbarian
+                                                       : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
         reply.defeatedEntityID = entityID;
         removeGuidesBarbarians(shard, shard.findForumXYForUserID(attack.attacker.userID));
     }
