@@ -29,13 +29,18 @@ fs::path installedFolder()
 
 std::string releaseServer() { return readReleaseServer(contentOf(installedFolder() / "paths.txt")); }
 
-std::string readReleaseServer(std::string address)
+std::string readReleaseServer(const std::string& text)
 {
-    std::erase_if(address, [](char c) { return c == '\n' || c == '\r'; });
     // The file may name the list of the server's files instead of their folder.
-    address = replaced(std::move(address), "fileList.txt", "");
+    std::string address = replaced(withoutLineEnds(text), "fileList.txt", "");
     if (!address.empty() && !address.ends_with('/')) address += '/';
     return address;
+}
+
+std::string withoutLineEnds(std::string text)
+{
+    std::erase_if(text, [](char c) { return c == '\n' || c == '\r'; });
+    return text;
 }
 
 std::string patcherProgram()
@@ -50,8 +55,7 @@ std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
     if (text.empty()) return {};
     const std::vector<std::string_view> lines = split(text, '\n');
     for (const std::string_view wholeLine : lines | std::views::drop(1)) {  // after the checksum of kGameProgram
-        std::string line(wholeLine);
-        std::erase(line, '\r');
+        const std::string line = withoutLineEnds(std::string(wholeLine));
         if (line.empty()) continue;
         const std::vector<std::string_view> cells = split(line, '\t');
         if (cells.size() < 2) return {};

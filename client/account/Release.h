@@ -15,7 +15,9 @@ std::filesystem::path installedFolder();
 /// is nothing to update then.
 std::string releaseServer();
 /// Returns the address in the text of "paths.txt", in the form of releaseServer().
-std::string readReleaseServer(std::string address);
+std::string readReleaseServer(const std::string& text);
+/// Returns the text of a release's file without its line ends, which depend on the system where it was written.
+std::string withoutLineEnds(std::string text);
 inline constexpr const char* kGameProgram = "bin/pomerium";  // relative to the folder
 /// The program that installs a new release, relative to the folder; empty if there is none.
 std::string patcherProgram();

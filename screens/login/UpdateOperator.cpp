@@ -66,8 +66,8 @@ void UpdateOperator::CheckForUpdates()
             else fail(Loc::Error::key_UpdaterInternetConnectionError());
         }));
     };
-    download("version.txt", [this, download](std::string version) {
-        std::erase_if(version, [](char c) { return c == '\n' || c == '\r'; });
+    download("version.txt", [this, download](const std::string& text) {
+        const std::string version = withoutLineEnds(text);
         m_releaseFolder = m_server + version + "/";
         download(version + "/fileList.txt", [this](const std::string& list) {
             auto files = readFileList(list);
