@@ -29,18 +29,12 @@ Tappable {
         FocusRing { shown: tile.visualFocus }
     }
     contentItem: Item {
-        Icon {
+        QuestPicture {
             x: 12
             anchors.verticalCenter: parent.verticalCenter
             sprite: tile.quest?.sprite ?? ""
             size: 54
-            Icon {
-                visible: tile.isDone
-                anchors { right: parent.right; bottom: parent.bottom; margins: -6 }
-                sprite: "IcnAccept"
-                tint: Style.leaf
-                size: 28
-            }
+            isDone: tile.isDone
         }
         Strong {
             id: titleLabel

@@ -29,20 +29,13 @@ Tappable {
         FocusRing { shown: line.visualFocus; gap: -2 }
     }
     contentItem: Item {
-        Icon {
+        QuestPicture {
             objectName: "imgQuestIcon"
             x: line.quest.isFolded ? 34 : 16
             y: line.quest.isFolded ? 8 : 14
             sprite: line.quest.sprite
             size: line.quest.isFolded ? 48 : 88
-            Icon {
-                objectName: "imgCheckmark"
-                visible: line.quest.isDone
-                anchors { right: parent.right; bottom: parent.bottom; margins: -6 }
-                sprite: "IcnAccept"
-                tint: Style.leaf
-                size: parent.size * 0.5
-            }
+            isDone: line.quest.isDone
         }
         Column {
             id: texts
