@@ -27,6 +27,13 @@ bool autoplay::waitFor(const std::function<bool()>& condition)
     return condition();
 }
 
+void autoplay::closePanels(ui::UICanvasManager& canvas)
+{
+    constexpr int kMaxOpenPanels = 5;  // a panel may have opened others
+    bool hasClosedOne = true;
+    for (int i = 0; i < kMaxOpenPanels && hasClosedOne; ++i) act([&] { hasClosedOne = canvas.stepBack(); });
+}
+
 bool autoplay::enter(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;

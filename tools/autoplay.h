@@ -28,6 +28,9 @@ void act(const std::function<void()>& action);
 /// Returns false if the condition isn't met within a minute.
 bool waitFor(const std::function<bool()>& condition);
 
+/// Closes the open panels one after the other, as Escape does.
+void closePanels(ui::UICanvasManager& canvas);
+
 /// Logs in and enters the first world.
 bool enter(ui::UICanvasManager& canvas);
 

@@ -27,11 +27,7 @@ void openPanels(ui::UICanvasManager& canvas)
     for (const auto& panel : everydayPanels().all) {
         act([&] { panel.open(canvas); });
         wait(1500ms);
-        bool hasClosedOne = true;
-        while (hasClosedOne) {
-            act([&] { hasClosedOne = canvas.stepBack(); });
-            wait(300ms);
-        }
+        closePanels(canvas);
     }
     wait(8s);  // until the memory of closed panels is freed
 }

@@ -28,9 +28,7 @@ double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& pane
         duration = (processorTime() - start) / 1.0ms;
     });
     wait(500ms);
-    constexpr int kMaxOpenPanels = 5;  // the panel may have opened others
-    bool hasClosedOne = true;
-    for (int i = 0; i < kMaxOpenPanels && hasClosedOne; ++i) act([&] { hasClosedOne = canvas.stepBack(); });
+    closePanels(canvas);
     act([&] {
         // Some panels can't be closed with stepBack().
         if (auto* stillOpen = canvas.find(panel.name); stillOpen && stillOpen != alreadyOpen) stillOpen->DestroyPanel();
