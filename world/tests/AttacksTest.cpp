@@ -489,10 +489,7 @@ TEST_F(AttacksTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
     loseCity(world, bruno.citizen(), kFirstHome, CityLostReasons::Captured);
     ASSERT_TRUE(moveIn(world, bruno.citizen(), city, findFreePlot(city.shard), kFirstHome));
     legionOf(bruno).fortHealthPercent = 0;  // it was beaten, too, and doesn't guard the city
-    city.shard.getUserShardResources(bruno.userID)->setCommodity(Commodities::Wood, 400);
-    grantResearch(anna.citizen(), Researches::CityAttack_Pillaging, 20);
-    anna.citizen().coinBase = 100'000;
-    standBefore(anna, nextHome, /*hostile=*/true);
+    prepareRaidForWood(anna, nextHome, bruno.citizen());
     EXPECT_EQ(attackCity(anna, nextHome, bruno.userID, kPillageWood).ErrorCode,
               toInt(ERROR_CODE_PRE_ATTACK_CITY__TARGET_ON_COOLDOWN));
     bruno.citizen().safeUntil -= 7 * 24h;

@@ -119,15 +119,20 @@ struct TwoFighters : TwoPlayers {
                                       .prize = prize};
         return attacker.call(attack);
     }
-    /// Gives the attacker all that a raid for a resident's wood takes, and begins it. Returns the resident's forum.
-    Building raidForWood(Visitor& attacker, int64_t cityShardID, Citizen& target)
+    /// Gives the attacker all that a raid for a resident's wood takes.
+    void prepareRaidForWood(Visitor& attacker, int64_t cityShardID, const Citizen& target)
     {
-        const Building forum = weaken(target, cityShardID);
         world.city(cityShardID)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
         grantResearch(attacker.citizen(), Researches::CityAttack_Pillaging, 20);
         attacker.citizen().coinBase = 100'000;
         attacker.citizen().rank = target.rank;
         standBefore(attacker, cityShardID, /*hostile=*/true);
+    }
+    /// Prepares a raid and begins it. Returns the resident's forum.
+    Building raidForWood(Visitor& attacker, int64_t cityShardID, Citizen& target)
+    {
+        const Building forum = weaken(target, cityShardID);
+        prepareRaidForWood(attacker, cityShardID, target);
         const auto begun = attackCity(attacker, cityShardID, target.userID, kPillageWood);
         EXPECT_TRUE(begun.Success) << begun.ErrorCode;
         return forum;
