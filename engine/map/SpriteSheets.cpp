@@ -197,18 +197,13 @@ PicturePtr SpriteSheets::makePlaceholder(const QString& name)
     ++(*m_textures)[m_placeholderTexture]->edition;
 
     const auto size = QRegularExpression("(\\d)x\\d").match(name);  // "temple_4x4"
-    Picture picture{.name = name,
-                    .texture = m_placeholderTexture,
-                    .ground = footprint(size.hasMatch() ? size.captured(1).toInt() : 1)};
-    picture.box = picture.ground.boundingRect();
-    const QRectF& box = picture.box;
-    const QRectF uv(area.topLeft() / kPageSize, area.size() / kPageSize);
-    const auto corner = [](double x, double y, double u, double v) {
-        return Picture::Point{float(x), float(y), float(u), float(v)};
-    };
-    picture.corners = {
-        corner(box.left(), box.bottom(), uv.left(), uv.top()), corner(box.right(), box.bottom(), uv.right(), uv.top()),
-        corner(box.left(), box.top(), uv.left(), uv.bottom()), corner(box.right(), box.top(), uv.right(), uv.bottom())};
+    const QPolygonF ground = footprint(std::max(1, size.captured(1).toInt()));
+    const QRectF box = ground.boundingRect();
+    const double pixelsPerUnit = area.width() / box.width();
+    const QPointF pivot(area.left() - box.left() * pixelsPerUnit, area.top() + box.bottom() * pixelsPerUnit);
+    Picture picture = cutOut(area, pivot, pixelsPerUnit, {kPageSize, kPageSize}, m_placeholderTexture);
+    picture.name = name;
+    picture.ground = ground;
     return std::make_shared<const Picture>(std::move(picture));
 }
 
