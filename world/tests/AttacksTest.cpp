@@ -3,7 +3,6 @@
 #include "model/actions/LegionOrders.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
-#include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
@@ -177,10 +176,7 @@ TEST_F(AttacksTest, aModifiedClientGainsNothing)
 
 TEST_F(AttacksTest, theCityWatchHasNoTargetsBeyondTheMap)
 {
-    for (Building watch : findByBuildingTypeList(city(), buildingTypes::CityWatch)) {
-        watch.set_buildingUpgradeRank(1);
-        cityWatchUpgraded(city(), watch);
-    }
+    upgradeWatch(city(), /*rank=*/1);
     PreBattleParams preview{.thisShardID = shardID, .legionID = kCityWatchLegionID, .targetType = kLegionOnTile};
     for (const int tile : {-1, ShardLayout::kMapWidth, 1'000'000, -1'000'000}) {
         preview.targetX = preview.targetY = tile;

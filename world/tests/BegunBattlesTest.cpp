@@ -1,6 +1,5 @@
 #include "battle/BattleReplay.h"
 #include "model/actions/SetEntityUnitTarget.h"
-#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
@@ -205,10 +204,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     endAnnasTurn(beginCityAttack());
     Shard& shard = world.city(attackedCity)->shard;
     decimate(anna.citizen());
-    for (Building watch : findByBuildingTypeList(shard, buildingTypes::CityWatch)) {
-        watch.set_buildingUpgradeRank(10);
-        cityWatchUpgraded(shard, watch);
-    }
+    upgradeWatch(shard, /*rank=*/10);
     const IPoint annasTile = tileOf(markerOf(anna));
     const auto attackWithWatch = [&] {
         return lockWith(kCityWatchLegionID, bruno, attackedCity, annasTile, kLegionOnTile);

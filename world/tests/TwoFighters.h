@@ -3,6 +3,7 @@
 #include "battle/Rows.h"
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -99,6 +100,14 @@ struct TwoFighters : TwoPlayers {
     LockBattle_ReturnData lockCamp(Visitor& attacker, const Building& camp)
     {
         return lockBuilding(attacker, camp, kBuildingOnTile);
+    }
+    /// Gives each building of the city watch this rank.
+    static void upgradeWatch(Shard& shard, int16_t rank)
+    {
+        for (Building watch : findByBuildingTypeList(shard, buildingTypes::CityWatch)) {
+            watch.set_buildingUpgradeRank(rank);
+            cityWatchUpgraded(shard, watch);
+        }
     }
     /// Leaves a single soldier in the player's first legion, which then loses every battle.
     static void decimate(Citizen& citizen)
