@@ -14,6 +14,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "loc/texts/TributeHall.h"
@@ -218,19 +219,20 @@ void PnlTributeHallSimplified::showCities()
         const std::optional<Store> store = client.deeds.storeIn(shardID);
         const double stored = store ? store->amountOf(commodity) : 0;
         const double cap = store ? store->capOf(commodity) : 0;
+        const std::string amounts =
+            "<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")";
         if (shardID == m_targetShard && store) {
             refusal = whyNotStored(*store, commodity);
             const double room = store->roomFor(commodity);
             if (refusal.empty() && room < amount)
                 warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
         }
-        cities << QVariantMap{
-            {"number", client.user.cities.GetCityID(shardID) + 1},
-            {"name", Text(client.empire.nameOf(shardID))},
-            {"sprite", ui::cityPicture(client.empire.levelBandOf(shardID))},
-            {"fill", shareOf(stored, cap)},
-            {"isFull", store && stored >= cap},
-            {"text", Text("<b>" + ShortenValString(std::floor(stored)) + "</b> (" + ShortenValString(cap) + ")")}};
+        cities << QVariantMap{{"number", client.user.cities.GetCityID(shardID) + 1},
+                              {"name", Text(client.empire.nameOf(shardID))},
+                              {"sprite", ui::cityPicture(client.empire.levelBandOf(shardID))},
+                              {"fill", shareOf(stored, cap)},
+                              {"isFull", store && stored >= cap},
+                              {"text", Text(store && cap < 1 ? Loc::EmpireMap::key_NoStorage() : amounts)}};
     }
     m_target.setIfDifferent("cities", cities);
     m_target.set("selectedIndex", chosen);

@@ -2,6 +2,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/texts/AlliancesPanel.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/city/Council.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
@@ -9,6 +10,7 @@
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlCityLeaderVoting.h"
 #include "screens/politics/PnlGloryPerDay.h"
+#include "screens/senate/PnlTributeHallSimplified.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/tests/Messages.h"
 #include "world/politics/Membership.h"
@@ -312,4 +314,20 @@ TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
     const auto* letter = desk->canvas.find<BehaviourPnlCommunications>();
     ASSERT_TRUE(letter);
     EXPECT_THAT(letter->draft.recipients, testing::ElementsAre("Livia"));
+}
+
+struct TributePanel : PlayerAtDesk {};
+
+TEST_F(TributePanel, tellsThatTheForumCannotKeepTheGoods)
+{
+    openHome();
+    client.user.researches.clear();
+    GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
+    settings.TributeHall_Slot_Commodity[1] = Commodities::Bread;  // shelves count from 1
+    client.user.tribute.nextCollectionTime = client.serverClock.getCurrentSystemTime() - 1min;
+    const ui::Item panel(&desk->canvas.open<PnlTributeHallSimplified>().fader());
+    emitIndex(panel, "shelfTapped", 0);
+    const QVariantList suburbs = ui::Item(panel, "mainPanel/Content/target").value("cities").toList();
+    ASSERT_EQ(suburbs.size(), 1);
+    EXPECT_EQ(suburbs[0].toMap()["text"].toString().toStdString(), Loc::EmpireMap::key_NoStorage());
 }
