@@ -123,7 +123,7 @@ PanelFrame {
                         }
                         OfficeSeal {
                             anchors.horizontalCenter: parent.horizontalCenter
-                            size: Math.min(200, page.height - 350)
+                            size: Math.min(200, page.height - 400)
                             number: deputy.index + 1
                             person: deputy.person
                             onClicked: panel.sealTapped(number)
