@@ -34,6 +34,16 @@ struct LoginTest : OneAccount {
     {
         return OneAccount::enter([this] { log.push_back("still outside"); });
     }
+
+    /// Turns the answer to a call into a refusal. Returns false for other requests.
+    bool refuseCall(HttpAnswer& answer, ErrorCodes code)
+    {
+        CommonReturnData reply;
+        if (http.path != "/rpc" || !fromJson(answer.body, reply)) return false;
+        setError(reply, code);
+        answer.body = toJson(reply);
+        return true;
+    }
 };
 
 TEST(ClickTracker, countsTapsAndNoticesAbsence)
@@ -338,14 +348,9 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
     for (const auto& [status, isDiskFull, text] : cases) {
         logInAndEnter();
         http.changeAnswer = [&](HttpAnswer& answer) {
-            CommonReturnData reply;
-            if (!isDiskFull || http.path != "/rpc" || !fromJson(answer.body, reply)) {
-                answer = {status, {}, "no answer", /*isWorldSilent=*/status == 502};
-                if (answer.isWorldSilent) answer.status = 0;  // as QtHttp does
-                return;
-            }
-            setError(reply, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
-            answer.body = toJson(reply);
+            if (isDiskFull && refuseCall(answer, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS)) return;
+            answer = {status, {}, "no answer", /*isWorldSilent=*/status == 502};
+            if (answer.isWorldSilent) answer.status = 0;  // as QtHttp does
         };
         shownReason.clear();
         for (int second = 0; shownReason.empty() && second < 60; ++second) {
@@ -362,12 +367,7 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
     provideScenes(client, {SceneKind::Login});
     client.scenes.OpenLoginScene();
     logIn("Anna");
-    http.changeAnswer = [this](HttpAnswer& answer) {
-        CommonReturnData reply;
-        if (http.path != "/rpc" || !fromJson(answer.body, reply)) return;
-        setError(reply, ErrorCodes::ERROR_CODE_WORLD_OFFLINE);
-        answer.body = toJson(reply);
-    };
+    http.changeAnswer = [this](HttpAnswer& answer) { refuseCall(answer, ErrorCodes::ERROR_CODE_WORLD_OFFLINE); };
     EXPECT_FALSE(enter());
     EXPECT_EQ(log, (std::vector{"error " + std::to_string(toInt(ErrorCodes::ERROR_CODE_WORLD_OFFLINE)),
                                 std::string("still outside")}));
