@@ -7,6 +7,9 @@
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 
+#include <QJsonDocument>
+#include <QJsonObject>
+
 #include <algorithm>
 #include <cmath>
 
@@ -16,15 +19,9 @@ namespace {
 TimeStyle styleOf(const QVariantMap& form)
 {
     if (form.isEmpty()) return kShortTime;  // "1d 4h"
-    const TimeStyle defaults;
-    const auto flag = [&form](const char* name, bool fallback) { return form.value(name, fallback).toBool(); };
-    return {.humanReadable = flag("humanReadable", defaults.humanReadable),
-            .leadingZero = flag("leadingZero", defaults.leadingZero),
-            .shortendedHrs = flag("shortendedHrs", defaults.shortendedHrs),
-            .showColons = flag("showColons", defaults.showColons),
-            .numSignificantvalues = form.value("numSignificantvalues", defaults.numSignificantvalues).toInt(),
-            .ignoreAnyZero = flag("ignoreAnyZero", defaults.ignoreAnyZero),
-            .spaceAroundColons = flag("spaceAroundColons", defaults.spaceAroundColons)};
+    TimeStyle style;
+    (void)fromJson(QJsonDocument(QJsonObject::fromVariantMap(form)).toJson().toStdString(), style);
+    return style;
 }
 
 }
