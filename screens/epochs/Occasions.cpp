@@ -63,10 +63,10 @@ ui::Reward lastPrize(const ClientUserData& user)
 }
 
 /// Returns the house that has won the epoch; none if it is unknown.
-SenateGods winnerOf(const ZelcorPreviousEpochRewardsData& epoch)
+SenateGods winnerOf(const std::optional<ZelcorPreviousEpochRewardsData>& epoch)
 {
-    const bool hasWinner = epoch.houses && !elementsOf(epoch.houses->gold).empty();
-    return hasWinner ? HouseIDForClient(epoch.houses->gold->front()) : SenateGods::none;
+    const bool hasWinner = epoch && epoch->houses && !elementsOf(epoch->houses->gold).empty();
+    return hasWinner ? HouseIDForClient(epoch->houses->gold->front()) : SenateGods::none;
 }
 
 /// Returns the house's name in the house's colour.
@@ -103,7 +103,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const ui::Action& f
         reward.text = key_WorldEndPanelContent();
         // If the player's own house has won, the text about that house says so.
         const bool hasWon = previous && previous->position == 1;
-        const SenateGods winner = previous ? winnerOf(*previous) : SenateGods::none;
+        const SenateGods winner = winnerOf(previous);
         if (!hasWon && winner != SenateGods::none)
             reward.text += " " + fill(Loc::Epochs::key_WorldIsWon(), {colouredName(winner)});
         if (hasHouse)
@@ -125,7 +125,7 @@ void showEpochsEnd(ui::UICanvasManager& canvas, const ui::Action& failed)
         if (!hasDetails) return failed();
         ClientUserData& user = canvas.client.user;
         const auto& previous = user.epochRewardsData->previous_epoch;
-        const SenateGods winner = previous ? winnerOf(*previous) : SenateGods::none;
+        const SenateGods winner = winnerOf(previous);
         if (winner == SenateGods::none) return;
         user.hasEpochRewardToClaim = user.epochRewardsData->reward;
         canvas.client.notices.changed(Topic::Account);
