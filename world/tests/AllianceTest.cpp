@@ -51,6 +51,14 @@ struct AllianceTest : testing::Test, OneVisitor {
         if (m_annasAllianceID == 0) m_annasAllianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
         return m_annasAllianceID;
     }
+    /// Lets simulated citizens join Anna's alliance until it is large enough for a house.
+    void fillAnnasAlliance()
+    {
+        for (const int64_t userID : world.citizens.simulatedIDs())
+            if (isTooSmallForHouse(*world.alliances.find(annasAllianceID()), world.settings()) &&
+                !world.alliances.allianceOf(userID))
+                setAlliance(world, *world.citizens.find(userID), annasAllianceID());
+    }
     /// Puts Anna's alliance into the house that wins the epoch, as if it had joined a month ago.
     void joinWinningHouse()
     {
@@ -342,10 +350,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
 TEST_F(AllianceTest, simulatedLeadersOfAHouseAcceptAPlayersAlliance)
 {
     create(anna, "Friends of Vesta");
-    for (const int64_t userID : world.citizens.simulatedIDs())
-        if (isTooSmallForHouse(*world.alliances.find(annasAllianceID()), world.settings()) &&
-            !world.alliances.allianceOf(userID))
-            world.alliances.join(annasAllianceID(), userID, /*rank=*/1, world.now());
+    fillAnnasAlliance();
     ASSERT_EQ(joinHouse(anna, toInt(SenateGods::Ceres)), ERROR_CODE_OK);
     const auto isAccepted = [&] { return world.alliances.houseOf(annasAllianceID()) == SenateGods::Ceres; };
     ASSERT_FALSE(isAccepted());
@@ -391,10 +396,7 @@ TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
 {
     create(anna, "Friends of Vesta");
     const int32_t allianceID = annasAllianceID();
-    for (const int64_t userID : world.citizens.simulatedIDs())
-        if (isTooSmallForHouse(*world.alliances.find(allianceID), world.settings()) &&
-            !world.alliances.allianceOf(userID))
-            world.alliances.join(allianceID, userID, world.citizens.read(userID)->rank, world.now());
+    fillAnnasAlliance();
     setAlliance(world, bruno.citizen(), allianceID);  // needs a leader who is present
     for (AllianceMember& member : *world.alliances.find(allianceID)->members) member.joinDate -= 20 * 24h;
     findIn(*world.alliances.find(allianceID)->members, anna.userID, &AllianceMember::UserID)->joinDate -= 1h;
