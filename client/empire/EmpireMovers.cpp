@@ -71,12 +71,10 @@ MoveableSpriteData& add(Movers& movers, const Explorer& party)
 
 void add(Movers& movers, const ClientInvasionData& army)
 {
-    using enum InvasionStates;
-    const bool isWaiting = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
     MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
     // `startShardID` can also contain the number of an invasion marker.
     const int64_t strongholdOrMarker = army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
-    mover.startShardID = isWaiting ? army.DestShard : strongholdOrMarker;  // equal ends: the army stands there
+    mover.startShardID = hasArrived(army) ? army.DestShard : strongholdOrMarker;  // equal ends: the army stands there
     mover.endShardID = army.DestShard;
     mover.startTime = army.StartDate;
     mover.endTime = army.EndDate;

@@ -25,6 +25,11 @@ inline bool hasStruck(const ClientInvasionData& army)
 {
     return army.State == InvasionStates::WaitingAfterVillageIPAttack;
 }
+/// Returns whether the barbarian army stands at its target.
+inline bool hasArrived(const ClientInvasionData& army)
+{
+    return army.State == InvasionStates::Waiting || hasStruck(army) || army.State == InvasionStates::Holding;
+}
 /// When an army strikes the place that it has reached, or goes home after that. A battle delays it.
 DateTime endOfStay(const ClientInvasionData& army);
 /// The number of armies that a victory removes from an invasion: a quarter of the initial number, or all that are left.

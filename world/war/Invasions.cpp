@@ -126,8 +126,7 @@ void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t ta
 /// Returns when the armies arrive, strike or go home.
 DateTime nextStep(const ClientInvasionData& invasion)
 {
-    const bool hasArrived = invasion.State == InvasionStates::Waiting || hasStruck(invasion);
-    return hasArrived ? endOfStay(invasion) : invasion.EndDate;
+    return hasArrived(invasion) ? endOfStay(invasion) : invasion.EndDate;
 }
 
 ReportTypes reportOfLoss(int64_t shardID, bool isRaid)
