@@ -39,6 +39,15 @@ CouncillorCell councillor(const Client& client, const ShardResources& slot)
     return cell;
 }
 
+ResidentRow resident(const Client& client, const ShardResources& slot)
+{
+    return {.id = slot.SR8_UserID(),
+            .slot = slot.ID,
+            .person = person(client, slot),
+            .rank = std::to_string(slot.SR2_Rank()),
+            .isOwn = slot.SR8_UserID() == client.user.userID};
+}
+
 /// Returns why the player can't vote for a citizen, or an empty text. The panel has its own words for the usual
 /// reasons.
 std::string whyNoVote(Client& client, const CastCityVoteParams& request)
@@ -91,14 +100,9 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
     std::vector<CitizenRow> rows;
     const auto ownSlot = city.getUserShardResources(client.user.userID);
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
-        CitizenRow& row = rows.emplace_back();
-        row.id = slot.SR8_UserID();
-        row.slot = slot.ID;
-        row.person = person(client, slot);
+        CitizenRow& row = rows.emplace_back(CitizenRow{resident(client, slot)});
         row.god = houseIDOf(client.things.alliances.houseOfPlayer(row.id));
-        row.rank = std::to_string(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
-        row.isOwn = row.id == client.user.userID;
         if (!ownSlot) continue;
         const auto promotion = orderAbout(slot, AppointDeputy);
         if (client.check<CityLeaderAction>(promotion) == kAccepted)
@@ -139,12 +143,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
     const auto ownSlot = city.getUserShardResources(client.user.userID);
     const int64_t now = client.gameTick.getCurrentGameTick();
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
-        AdministrationRow& row = rows.emplace_back();
-        row.id = slot.SR8_UserID();
-        row.slot = slot.ID;
-        row.person = person(client, slot);
-        row.rank = std::to_string(slot.SR2_Rank());
-        row.isOwn = row.id == client.user.userID;
+        AdministrationRow& row = rows.emplace_back(AdministrationRow{resident(client, slot)});
         const bool isInactive = isCityUserInactive(slot, now);
         row.activity =
             isInactive ? ui::inRed("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>") : ui::inGreen(key_Active());

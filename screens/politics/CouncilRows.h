@@ -14,29 +14,27 @@ class Client;
 
 RECORD(CouncillorCell, PersonCell, (int32_t, slot), (std::string, votes))
 
-RECORD(CitizenRow, Record,
+/// What both lists show of a citizen.
+RECORD(ResidentRow, Record,
     (int64_t, id),
     (int32_t, slot),
     (PersonCell, person),
-    (int32_t, god),  // of the house that the citizen's alliance belongs to
     (std::string, rank),
-    (std::string, votes),
-    (std::vector<ButtonCell>, buttons),  // the promotion comes before the vote
+    (std::vector<ButtonCell>, buttons),
     (bool, isOwn))
+
+/// Of the `buttons` the promotion comes before the vote.
+RECORD(CitizenRow, ResidentRow,
+    (int32_t, god),  // of the house that the citizen's alliance belongs to
+    (std::string, votes))
 
 /// The state of an eviction: an icon of the office of each voter for it, and when it happens.
 RECORD(EvictionCell, Record, (std::vector<std::string>, voterIcons), (DateTime, until))
 
-RECORD(AdministrationRow, Record,
-    (int64_t, id),
-    (int32_t, slot),
-    (PersonCell, person),
+RECORD(AdministrationRow, ResidentRow,
     (std::string, activity),
-    (std::string, rank),
     (EvictionCell, eviction),
-    (std::vector<ButtonCell>, buttons),
-    (CityLeaderActions, action),  // of the only button in `buttons`
-    (bool, isOwn))
+    (CityLeaderActions, action))  // of the only button in `buttons`
 
 // clang-format on
 
