@@ -1,12 +1,12 @@
 #pragma once
 
 #include "client/tests/LocalGame.h"
-#include "model/city/Threats.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Tiles.h"
 #include "world/citizens/Forces.h"
 #include "world/storage/Database.h"
+#include "world/tests/Empire.h"
 
 /// A player in a world with its complete map. march() moves the player's legion to a barbarian camp.
 struct LegionAtCamp {
@@ -26,8 +26,7 @@ struct LegionAtCamp {
     bool march()
     {
         enterCity();
-        const IPoint forum = city().findForumXYForUserID(citizen().userID);
-        camp = tileOf(getBarbHutsInZone(city(), city().getZone(forum)).back());
+        camp = tileOf(findCamp(city(), citizen().userID));
         const Legion& legion = citizen().legions.front();
         legionID = legion.legionID;
         const bool isNear = moveWithinReach(city(), legion, camp);

@@ -10,7 +10,6 @@
 #include "model/actions/RankUp.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/CityValues.h"
-#include "model/city/Threats.h"
 #include "model/empire/MapDefinition.h"
 #include "model/layer/Combat.h"
 #include "model/records/BattleReport.h"
@@ -21,6 +20,7 @@
 #include "model/shard/Tiles.h"
 #include "net/AccountAnswer.h"
 #include "world/storage/Database.h"
+#include "world/tests/Empire.h"
 #include "world/tests/WorldFile.h"
 
 #include <gtest/gtest.h>
@@ -237,10 +237,7 @@ void StoryTest::fightCamp()
     ASSERT_TRUE(legion);
     const int legionID = legion->legionID;
     const int markerID = legion->currentShardEntityID;
-    const auto camps =
-        getBarbHutsInZone(clientsCity(), clientsCity().getZone(clientsCity().findForumXYForUserID(citizen().userID)));
-    ASSERT_FALSE(camps.empty());
-    const IPoint camp = tileOf(camps.back());
+    const IPoint camp = tileOf(findCamp(clientsCity(), citizen().userID));
     // On the server, a legion stands on its target as soon as the order is accepted.
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(serversCity(), *serversCity().getEPtr(markerID), camp) ==

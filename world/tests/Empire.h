@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/actions/NewHome.h"
+#include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/Relocation.h"
@@ -64,6 +65,14 @@ inline EmpireFile::Parts openEmpireFile(World& world)
     const auto parts = file ? EmpireFile::open(*file) : std::nullopt;
     EXPECT_TRUE(parts);
     return parts.value_or(EmpireFile::Parts());
+}
+
+/// Returns a barbarian camp in the player's suburb.
+inline Building findCamp(const Shard& city, int64_t userID)
+{
+    const auto camps = getBarbHutsInZone(city, city.getZone(city.findForumXYForUserID(userID)));
+    EXPECT_FALSE(camps.empty()) << "no camp";
+    return camps.back();
 }
 
 /// Gives a legion the troops of this rank, and its owner the researches.

@@ -52,7 +52,7 @@ struct LegionTest : TwoFighters {
 
 TEST_F(LegionTest, theServerRepeatsTheBattle)
 {
-    const Building camp = findCamp(anna);
+    const Building camp = findCamp(city(), anna.userID);
     const Legion legion = legionOf(anna);
     const PreBattleParams preview{.thisShardID = shardID,
                                   .legionID = legion.legionID,

@@ -93,7 +93,7 @@ struct TwoFighters : TwoPlayers {
     /// Wakes a barbarian camp in the player's suburb, so that neighbours can attack it, too. Returns the camp.
     Building wakeCamp(const Visitor& owner)
     {
-        Building camp = findCamp(owner);
+        Building camp = findCamp(city(), owner.userID);
         camp.set_turnedOn(true);  // a sleeping camp only fights the suburb's owner
         return camp;
     }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/city/PlayerInSlot.h"
-#include "model/city/Threats.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
@@ -41,13 +40,6 @@ struct TwoPlayers : testing::Test {
             if (building.Type() == type) return building;
         ADD_FAILURE() << "no " << nameOf(type);
         return *city().getBuildingPtr(1);
-    }
-    /// Returns a barbarian camp in the player's suburb.
-    Building findCamp(const Visitor& owner)
-    {
-        const auto camps = getBarbHutsInZone(city(), city().getZone(city().findForumXYForUserID(owner.userID)));
-        EXPECT_FALSE(camps.empty()) << "no camp";
-        return camps.back();
     }
 
     Legion& legionOf(const Visitor& owner) { return owner.citizen().legions.front(); }
