@@ -11,6 +11,7 @@
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
+#include <climits>
 #include <deque>
 #include <map>
 
@@ -198,12 +199,11 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
 
 std::optional<IPoint> Ground::findScrub() const
 {
-    std::optional<IPoint> nearest;
-    for (const IPoint position : m_tiles)
-        if (m_player.city().tile(position).type() == logicType::Scrub &&
-            (!nearest || IPoint::Distance(position, m_houseCentre) < IPoint::Distance(*nearest, m_houseCentre)))
-            nearest = position;
-    return nearest;
+    const auto scrub = allWhere(
+        m_tiles, [&](IPoint tile) { return m_player.city().tile(tile).type() == logicType::Scrub; });
+    const IPoint* nearest =
+        findNearest(scrub, INT_MAX, [&](IPoint tile) { return distanceSquared(tile, m_houseCentre); });
+    return nearest ? std::optional(*nearest) : std::nullopt;
 }
 
 int Ground::countFreeTiles() const
