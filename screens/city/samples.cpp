@@ -137,11 +137,8 @@ void samples_city(ui::Samples& samples)
     });
     samples.add("Building, being raised", openSite);
     samples.add("Building, cards for its builders", [](UICanvasManager& canvas) {
-        AccountAnswer answer;
-        answer.command = ProfileCommands::GetCards;
-        constexpr int kOfEachKind = 3;
-        answer.cardCounts.assign(toInt(Cards::MAX_CARD_TYPES), kOfEachKind);
-        canvas.client.cardCollection.takeOver(answer);
+        const std::vector<int32_t> threeOfEachKind(toInt(Cards::MAX_CARD_TYPES), 3);
+        canvas.client.cardCollection.takeOver({.command = ProfileCommands::GetCards, .cardCounts = threeOfEachKind});
         openSite(canvas);
         ui::Button(&canvas.find<SubPnlUpgrade>()->fader(), "btnUpgradeCards").press();
     });

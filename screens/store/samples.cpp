@@ -37,10 +37,8 @@ void fillCollection(ui::UICanvasManager& canvas)
         if (card.available && ++count % 7 == 0) cards.cardCounts[size_t(card.cardType)] = 1 + count % 12;
     held.takeOver(cards);
 
-    AccountAnswer packs;
-    packs.command = ProfileCommands::GetCardPacks;
-    packs.cardPacks = {{.id = 1, .count = 4}, {.id = 2, .count = 1}, {.id = 4, .count = 12}};
-    held.takeOver(packs);
+    held.takeOver({.command = ProfileCommands::GetCardPacks,
+                   .cardPacks = {{.id = 1, .count = 4}, {.id = 2, .count = 1}, {.id = 4, .count = 12}}});
 
     AccountAnswer catalogue;
     catalogue.command = ProfileCommands::GetCardPackCatalogue;
@@ -184,10 +182,8 @@ void samples_store(ui::Samples& samples)
     addCards(samples);
     samples.add("BehaviourCardInformationPanel", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
-        AccountAnswer cards;
-        cards.command = ProfileCommands::GetCards;
-        cards.cardCounts.assign(toInt(Cards::MAX_CARD_TYPES), 3);
-        canvas.client.cardCollection.takeOver(cards);
+        const std::vector<int32_t> threeOfEachKind(toInt(Cards::MAX_CARD_TYPES), 3);
+        canvas.client.cardCollection.takeOver({.command = ProfileCommands::GetCards, .cardCounts = threeOfEachKind});
         canvas.open<BehaviourCardInformationPanel>(Cards(601));
     });
     samples.add("PnlOpenedCards", [](ui::UICanvasManager& canvas) {

@@ -264,10 +264,8 @@ struct CardsAtDesk : PlayerAtDesk {
     /// Gives the player `count` cards of each of the first types.
     void giveCards(size_t numTypes, int count)
     {
-        AccountAnswer answer;
-        answer.command = ProfileCommands::GetCards;
-        answer.cardCounts.resize(numTypes, count);
-        client.cardCollection.takeOver(answer);
+        client.cardCollection.takeOver(
+            {.command = ProfileCommands::GetCards, .cardCounts = std::vector<int32_t>(numTypes, count)});
     }
 };
 
