@@ -6,6 +6,7 @@
 #include "model/politics/SenateStructure.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Gods.h"
+#include "model/rules/Income.h"
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
@@ -58,8 +59,7 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
         if (!isGodActive(player, god)) continue;
         const int power = getActivePower(player, god);
         const int cap = getPowerCap(player, god, house, senate.activeGod);
-        const int newPower = std::min(power + amount(player, god), cap);
-        setGodPower(player, god, std::max(power, newPower));  // power above the cap is kept
+        setGodPower(player, god, addIncome(power, amount(player, god), cap));
     }
 }
 
