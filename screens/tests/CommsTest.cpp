@@ -59,6 +59,14 @@ struct CommsTest : PlayerAtDesk {
         EXPECT_TRUE(waitUntilOpen(desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat)));
         return {&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton"};
     }
+    /// Opens the list of reports, which loads those that the client doesn't know yet.
+    PnlReports& openNewReports()
+    {
+        client.reports.NewReportsAvailable = true;
+        auto& panel = desk->canvas.open<PnlReports>();
+        finishCalls();
+        return panel;
+    }
     /// Taps a row in one of the lists of the reports' panel.
     void tapRow(const char* list, int row)
     {
@@ -117,10 +125,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
 TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 {
     writeReport();
-    client.reports.NewReportsAvailable = true;
-    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
-    finishCalls();
-    auto& panel = *desk->canvas.find<PnlReports>();
+    PnlReports& panel = openNewReports();
     ASSERT_EQ(client.reports.countReports(ReportSections::Research), 1);
     EXPECT_TRUE(client.reports.reportSectionHasNewReports(ReportSections::Research));
     tapRow("MenuScrollView", kResearchRow);
@@ -146,9 +151,7 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
 TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
 {
     writeReport();
-    client.reports.NewReportsAvailable = true;
-    auto& panel = desk->canvas.open<PnlReports>();
-    finishCalls();
+    PnlReports& panel = openNewReports();
     panel.toggleOptions();
     panel.setAllSelected(true);
     ui::Button(&desk->canvas.find("PnlReportOptions")->fader(), "btnAllSelectedDelete").press();
@@ -699,10 +702,7 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
 TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
 {
     for (int i = 0; i < 2; ++i) writeReport();
-    client.reports.NewReportsAvailable = true;
-    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
-    finishCalls();
-    auto& panel = *desk->canvas.find<PnlReports>();
+    PnlReports& panel = openNewReports();
     tapRow("MenuScrollView", kResearchRow);
     tapRow("ItemsScrollView", 0);
     tapRow("ItemsScrollView", 1);
