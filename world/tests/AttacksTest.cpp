@@ -98,18 +98,16 @@ TEST_F(AttacksTest, aLockedBattleCantChangeItsEnemy)
 
 TEST_F(AttacksTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 {
-    const int64_t meetingPlace = world.places.ownedBy(shardID).front();
-    standBefore(anna, meetingPlace, /*hostile=*/true);
-    standBefore(bruno, meetingPlace, /*hostile=*/false);
-    const auto locked = lockLegion(anna, meetingPlace, bruno);
+    standBeforeDisputedPlace();
+    const auto locked = lockLegion(anna, disputedPlace, bruno);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     Visitor clara(world);
     clara.join("Clara");
-    standBefore(clara, meetingPlace, /*hostile=*/true);
-    EXPECT_EQ(lockLegion(clara, meetingPlace, bruno).ErrorCode,
+    standBefore(clara, disputedPlace, /*hostile=*/true);
+    EXPECT_EQ(lockLegion(clara, disputedPlace, bruno).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    const auto lockedByBruno = lockLegion(bruno, meetingPlace, anna);
+    const auto lockedByBruno = lockLegion(bruno, disputedPlace, anna);
     ASSERT_TRUE(lockedByBruno.Success) << lockedByBruno.ErrorCode;
     EXPECT_TRUE(fight(bruno, lockedByBruno).Success);
 
@@ -122,13 +120,13 @@ TEST_F(AttacksTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
     EXPECT_TRUE(hasReport(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
     // Clara locks a battle, too, and loses it when she turns to another enemy with another legion.
-    ASSERT_TRUE(lockLegion(clara, meetingPlace, bruno).Success);
+    ASSERT_TRUE(lockLegion(clara, disputedPlace, bruno).Success);
     enlist(clara.citizen(), shardID);
     std::ranges::reverse(clara.citizen().legions);  // legionOf() is now the new legion
-    standBefore(clara, meetingPlace, /*hostile=*/true);
-    standBefore(anna, meetingPlace, /*hostile=*/false);
+    standBefore(clara, disputedPlace, /*hostile=*/true);
+    standBefore(anna, disputedPlace, /*hostile=*/false);
     legionOf(anna).fortHealthPercent = 100;  // a legion whose fort Bruno has destroyed can't be attacked
-    const auto second = lockLegion(clara, meetingPlace, anna);
+    const auto second = lockLegion(clara, disputedPlace, anna);
     ASSERT_TRUE(second.Success) << second.ErrorCode;
     EXPECT_TRUE(hasReport(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
@@ -136,14 +134,12 @@ TEST_F(AttacksTest, anAttackedLegionCanStrikeBackAndAnUnfoughtBattleIsLost)
 /// Until the first attack a defensive card's end lies a hundred years ahead.
 TEST_F(AttacksTest, aDefensiveCardStartsWithTheFirstAttack)
 {
-    const int64_t meetingPlace = world.places.ownedBy(shardID).front();
-    standBefore(anna, meetingPlace, /*hostile=*/true);
-    standBefore(bruno, meetingPlace, /*hostile=*/false);
+    standBeforeDisputedPlace();
     const DateTime begin = world.now();
     constexpr auto kWithoutEnd = 100 * 365 * 24h;
     bruno.citizen().accountCards.push_back(
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + kWithoutEnd});
-    ASSERT_TRUE(lockLegion(anna, meetingPlace, bruno).Success);
+    ASSERT_TRUE(lockLegion(anna, disputedPlace, bruno).Success);
     EXPECT_EQ(bruno.citizen().accountCards.front().endTime, begin + 1h);
     EXPECT_TRUE(bruno.citizen().haveCardsChanged) << "otherwise the client refuses the next card of this kind";
     const Report report = newestReport(world, bruno.userID);

@@ -25,15 +25,6 @@ using enum ErrorCodes;
 
 /// Changes after the beginning of a battle don't affect its result, and both sides stay locked until it is over.
 struct BegunBattlesTest : TwoFighters {
-    int64_t disputedPlace = 0;
-
-    /// Moves both legions to a place of the city: Anna's as an enemy, Bruno's to defend it.
-    void standBeforeDisputedPlace()
-    {
-        disputedPlace = world.places.ownedBy(shardID).front();
-        standBefore(anna, disputedPlace, /*hostile=*/true);
-        standBefore(bruno, disputedPlace, /*hostile=*/false);
-    }
     LockBattle_ReturnData attackBrunosLegion()
     {
         const auto locked = lockLegion(anna, disputedPlace, bruno);

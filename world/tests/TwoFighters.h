@@ -58,6 +58,16 @@ struct TwoFighters : TwoPlayers {
         return locked;
     }
 
+    int64_t disputedPlace = 0;
+
+    /// Moves both legions to a place of the city: Anna's as an enemy, Bruno's to defend it.
+    void standBeforeDisputedPlace()
+    {
+        disputedPlace = world.places.ownedBy(shardID).front();
+        standBefore(anna, disputedPlace, /*hostile=*/true);
+        standBefore(bruno, disputedPlace, /*hostile=*/false);
+    }
+
     /// The result of a battle fought in the attacker's client.
     struct Played {
         DoBattleParams result;
