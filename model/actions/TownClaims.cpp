@@ -128,9 +128,7 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
     Place& place = places.at(request.targetShardID);
     const int32_t claimed = claimedPoints(place, request.currentShardID);
     // Only cities whose legions besiege the place can outbid the claim.
-    const ShardClaim* highest = places.highestClaim(place, moment.now);
-    const bool isOutbid = highest && highest->numIPs > claimed;
-    reply.captureSucceeded = !isOutbid;
+    reply.captureSucceeded = places.highestClaim(place, moment.now).numIPs <= claimed;
     if (reply.captureSucceeded) {
         place.captureIPs = claimed - pointsToExceed(place);
         place.ownerShardID = request.currentShardID;

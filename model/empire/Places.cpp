@@ -96,16 +96,16 @@ std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cit
     return occupants;
 }
 
-const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
+ShardClaim Places::highestClaim(const Place& place, DateTime now) const
 {
-    if (place.claims.empty()) return nullptr;
+    ShardClaim highest{.claimerShardID = -1};
+    if (place.claims.empty()) return highest;
     const auto besiegers = legionsAt(place.shardID, now);
-    const ShardClaim* highest = nullptr;
     for (const ShardClaim& claim : place.claims) {
         const bool isBesieging = std::ranges::any_of(besiegers, [&](const Legion* legion) {
             return legion->hostile && isAlive(*legion) && legion->homeShard == claim.claimerShardID;
         });
-        if (isBesieging && (!highest || claim.numIPs > highest->numIPs)) highest = &claim;
+        if (isBesieging && claim.numIPs > highest.numIPs) highest = claim;
     }
     return highest;
 }

@@ -81,8 +81,8 @@ struct Places : PlaceLists {
     bool isFriendOf(int64_t cityShardID, const Legion& legion) const;
     /// Returns the occupied plots from a player's view: those of residents, and those reserved for other players.
     std::vector<ShardOccupancyData> occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const;
-    /// Returns the highest claim by a city that has an intact hostile legion at the place, or nullptr.
-    const ShardClaim* highestClaim(const Place& place, DateTime now) const;
+    /// Returns the highest claim by a city that has an intact hostile legion at the place; `claimerShardID` -1 = none.
+    ShardClaim highestClaim(const Place& place, DateTime now) const;
     /// Returns all claims in the form in which replies carry them.
     std::vector<ShardClaim> listClaims() const;
     void setClaims(const std::vector<ShardClaim>& claims);

@@ -20,9 +20,9 @@ void addPlaces(World& world, EmpireStatus& status)
         node.numCommodities = int16_t(countAvailableCargoes(world.places, shardID, world.now()));
         node.IPDecayCount = place.IPDecayCount;
         node.nextIPDecay = place.nextIPDecay;
-        const ShardClaim* claim = world.places.highestClaim(place, world.now());
-        node.claimerShardID = claim ? claim->claimerShardID : -1;
-        node.claimerIPs = claim ? claim->numIPs : 0;
+        const ShardClaim claim = world.places.highestClaim(place, world.now());
+        node.claimerShardID = claim.claimerShardID;
+        node.claimerIPs = claim.numIPs;
         node.numHutsDestroyed = int16_t(place.numHutsDestroyed);
         node.strongholdPacified = place.state == strongholdState::pacified;
         node.strongholdDominated = place.state >= strongholdState::dominated;

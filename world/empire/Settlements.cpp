@@ -16,8 +16,8 @@ void addSettlements(World& world, EmpireStatus& status)
         entry.ProtectionExpires = place.captureProtectionExpiry;
         entry.AmountCargoesRemaining = countAvailableCargoes(world.places, settlement.shardID, world.now());
         entry.NextRestock = place.nextRestock;
-        const ShardClaim* claim = world.places.highestClaim(place, world.now());
-        entry.claimerShardID = claim ? claim->claimerShardID : -1;
-        entry.claimerIPs = claim ? claim->numIPs : 0;
+        const ShardClaim claim = world.places.highestClaim(place, world.now());
+        entry.claimerShardID = claim.claimerShardID;
+        entry.claimerIPs = claim.numIPs;
     }
 }
