@@ -26,8 +26,8 @@ CityAttack conditionsFor(const Player& player, const Legion& legion, const Momen
 ErrorCodes AttackCity::check(const Player& player, const Places& places, const Moment& moment, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);
-    if (!legion || legion->destShard != request.thisShardID) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
-    if (const ErrorCodes refusal = canAttackCity(player, places, *legion, moment.now); refusal != kAccepted)
+    if (const ErrorCodes refusal = canAttackCity(player, places, legion, request.thisShardID, moment.now);
+        refusal != kAccepted)
         return refusal;
     if (isLockedInBattle(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (request.targetUserID == player.userID || !places.livesIn(request.targetUserID, request.thisShardID))

@@ -91,18 +91,20 @@ static ErrorCodes checkSiege(const Player& player, const Places& places, const L
                                                                      : ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
 }
 
-ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now)
+ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion* legion, int64_t city, DateTime now)
 {
-    const ErrorCodes refusal = checkSiege(player, places, legion, now);
+    if (!legion || legion->destShard != city) return ErrorCodes::ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
+    const ErrorCodes refusal = checkSiege(player, places, *legion, now);
     // Guarded cities are refused with the same code as defended towns.
-    return refusal == kAccepted && describeLegionsAt(places, player.userID, {}, legion.destShard, now).hasDefenders
+    return refusal == kAccepted && describeLegionsAt(places, player.userID, {}, city, now).hasDefenders
                ? ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED
                : refusal;
 }
 
 bool isKeptOutByGuards(const Player& player, const Places& places, const Legion& legion, DateTime now)
 {
-    return canAttackCity(player, places, legion, now) == ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
+    return canAttackCity(player, places, &legion, legion.destShard, now) ==
+           ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
 }
 
 }

@@ -35,9 +35,9 @@ CityAttackPrizeTypes prizeOf(CityAttackPrizeTypes type, int houseBracket, Commod
 int houseBracketOf(CityAttackPrizeTypes prize);       // -1 = no house
 Commodities commodityOf(CityAttackPrizeTypes prize);  // nothing = no goods
 
-/// Checks whether the legion can attack suburbs of the city outside of which it stands. It must have come as an enemy,
-/// other players must live there, and legions guarding the city must have been defeated.
-ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now);
+/// Checks whether the legion exists, stands outside the city and can attack suburbs there. It must have come as an
+/// enemy, other players must live there, and legions guarding the city must have been defeated.
+ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion* legion, int64_t city, DateTime now);
 /// Returns whether only guarding legions prevent an attack.
 bool isKeptOutByGuards(const Player& player, const Places& places, const Legion& legion, DateTime now);
 

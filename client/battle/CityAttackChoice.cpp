@@ -153,7 +153,7 @@ std::string whyNoPrize(const Client& client)
 bool canAttackCity(const Client& client, int32_t legionID)
 {
     const Legion* legion = findLegion(client.user, legionID);
-    return legion && battle::canAttackCity(client.user, client.things.places, *legion,
+    return legion && battle::canAttackCity(client.user, client.things.places, legion, legion->destShard,
                                            client.serverClock.getCurrentSystemTime()) == kAccepted;
 }
 

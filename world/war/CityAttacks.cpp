@@ -101,13 +101,6 @@ std::chrono::minutes durationOfAttack(const World& world)
 /// Returns the city's tick at which a turn that begins now ends.
 int64_t endOfTurn(const World& world, const Shard& city) { return city.gameTick() + durationOfTurn(world) / 1ms; }
 
-ErrorCodes findLegionAtCity(World& world, Citizen& citizen, int32_t legionID, int64_t shardID, Legion*& legion)
-{
-    legion = findLegion(citizen, legionID);
-    if (!legion || legion->destShard != shardID) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
-    return battle::canAttackCity(citizen, world.placesAndLegions(), *legion, world.now());
-}
-
 bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize)
 {
     if (prize == CityAttackPrizeTypes::Occupy) return true;
@@ -307,8 +300,9 @@ std::chrono::minutes durationOfTurn(const World& world)
 ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityParams& request,
                          PreAttackCity_ReturnData& reply)
 {
-    Legion* legion = nullptr;
-    if (const ErrorCodes refusal = findLegionAtCity(world, citizen, request.legionID, request.thisShardID, legion);
+    const Legion* legion = findLegion(citizen, request.legionID);
+    if (const ErrorCodes refusal =
+            battle::canAttackCity(citizen, world.placesAndLegions(), legion, request.thisShardID, world.now());
         refusal != kAccepted)
         return refusal;
     City* city = world.visit(request.thisShardID);
