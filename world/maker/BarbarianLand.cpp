@@ -83,7 +83,7 @@ void layIsland(Land& land, int step)
         const int bottom = top + step - 1;
         return isInArea(left, top) || isInArea(right, top) || isInArea(left, bottom) || isInArea(right, bottom);
     };
-    kWholeMap.forEachTile([&](IPoint tile) {
+    kMapWithoutEdge.forEachTile([&](IPoint tile) {
         bool isOnOrNextToLand = false;
         forEachTileAround(tile, 1, [&](IPoint near) { isOnOrNextToLand |= isLand(near.x, near.y); });
         if (!isOnOrNextToLand) land.fill(tile, logicType::River);
@@ -105,7 +105,7 @@ void layIsland(Land& land, int step)
     }
     closeSlits(land);
     // Three tiles along the edge stay water, as the sea continues into the haze outside of the map.
-    kWholeMap.forEachTile([&land](IPoint tile) {
+    kMapWithoutEdge.forEachTile([&land](IPoint tile) {
         if (!kLand.contains(tile)) land.fill(tile, logicType::River);
     });
 }
@@ -142,14 +142,14 @@ void growWilderness(Land& land, int numWoods, int numRocks)
 {
     for (int wood = 0; wood < numWoods; ++wood) {
         const int numTrees = 3 + land.random(9);
-        land.addDeposits(land.randomTile(kInnerLand), logicType::Wood, numTrees, kWholeMap);
+        land.addDeposits(land.randomTile(kInnerLand), logicType::Wood, numTrees, kMapWithoutEdge);
     }
     for (int rock = 0; rock < numRocks; ++rock) {
         const int size = 1 + land.random(Land::kLargestRock);
         const IPoint tile = land.randomTile(kInnerLand);
         land.addRock(tile, size);
     }
-    land.grow(kWholeMap, {.trees = 1, .scrub = 3});
+    land.grow(kMapWithoutEdge, {.trees = 1, .scrub = 3});
 }
 
 }
@@ -323,5 +323,5 @@ void makeSacredSpace(Shard& shard)
     constexpr int kLevelsPerProvince = 4;
     const int level = firstLevel(shard, kLevelsPerProvince);
     for (int lane = 0; lane < kLanesOfASacredSpace; ++lane) layLane(land, lane, level);
-    land.grow(kWholeMap, {.scrub = 6});
+    land.grow(kMapWithoutEdge, {.scrub = 6});
 }

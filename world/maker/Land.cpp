@@ -37,7 +37,7 @@ void Land::clear()
     m_shard.variables().set_BuildingUID(1);
     m_shard.variables().set_VAR4_SHARD_DATA_VERSION_NUMBER(ShardLayout::SHARD_DATA_VERSION_NUMBER);
     fill({0, 0, ShardLayout::kMapWidth, ShardLayout::kMapHeight}, logicType::NoGo);
-    fill(kWholeMap, logicType::Grass);
+    fill(kMapWithoutEdge, logicType::Grass);
 }
 
 void Land::fill(const TileRect& rect, logicType type)

@@ -9,7 +9,7 @@
 #include <cstdint>
 #include <optional>
 
-constexpr TileRect kWholeMap{1, 1, ShardLayout::kLastTile, ShardLayout::kLastTile};  // without its edge
+constexpr TileRect kMapWithoutEdge{1, 1, ShardLayout::kLastTile, ShardLayout::kLastTile};
 
 /// Writes land and buildings into a place's image. All random choices follow from the seed, so a map is the same each
 /// time.
