@@ -9,6 +9,7 @@
 #include "client/world/ServerClock.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
+#include "model/layer/Combat.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
 #include "net/Networking.h"
@@ -92,8 +93,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
             seconds > 0 ? m_user.context.serverClock.getCurrentSystemTime() + seconds * 1s : DateTime();
         // 0 if the fort is destroyed, negative if the legate is dead
         const int health = marker->E1_FortHealthPercent();
-        const bool isBeaten = health < 1;
-        legions.push_back({legion.legionID, seconds > 0, 100 - std::abs(health) + (isBeaten ? kBeaten : 0)});
+        legions.push_back({legion.legionID, seconds > 0, 100 - std::abs(health) + (isAlive(*marker) ? 0 : kBeaten)});
     }
     if (hasBattleEnded(m_buildings, buildings)) triggerFortUpdate(city.ShardID, /*forced=*/true);
     if (hasBattleEnded(m_legions, legions)) m_user.legions.forceLegionRefillRefresh();

@@ -16,8 +16,6 @@ void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
     if (Shard::isOnMap(tile) && shard.tile(tile).combat() == entity.rawEntityID) shard.tile(tile).set_combat(0);
 }
 
-bool isAlive(const EPtr& legion) { return legion.E1_FortHealthPercent() > 0; }
-
 /// Returns the area of the tile, or else of the first neighbour that has one, or 0.
 int zoneBeside(const Shard& shard, IPoint tile, std::array<Dircs, 4> order)
 {

@@ -26,6 +26,7 @@ void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
 inline bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
 inline bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
+inline bool isAlive(const EPtr& legion) { return legion.E1_FortHealthPercent() > 0; }
 /// In all states up to `Walking` an entity is on its way somewhere.
 constexpr bool isOnItsWay(eStates state) { return state <= eStates::Walking; }
 /// Returns the ID of the legion that a marker stands for, and -1 for barbarians: their army's ID could match a
