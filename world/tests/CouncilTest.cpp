@@ -307,8 +307,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
         setAlliance(world, *world.citizens.find(resident.userID), kNoAlliance);
     // Anna's house is that of Venus, a neighbour's is that of Mars.
     const auto joinHouse = [&](int64_t userID, SenateGods house) {
-        const auto* alliance = findIn(world.alliances.alliances, toInt(house), &Alliance::HouseID);
-        setAlliance(world, *world.citizens.find(userID), alliance->AllianceID);
+        setAlliance(world, *world.citizens.find(userID), world.alliances.allInHouse(house).front().AllianceID);
     };
     joinHouse(anna.userID, SenateGods::Venus);
     joinHouse(otherResidents().front(), SenateGods::Mars);
@@ -417,8 +416,7 @@ TEST_F(CouncilTest, onlyOwnedToppersCanBeShown)
     EXPECT_EQ(showTopper(ForumToppers, "skin_ft_1012"), ERROR_CODE_OK) << "every account has this one";
     EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs::foxStone);
     EXPECT_EQ(showTopper(ForumToppers, ""), ERROR_CODE_OK);
-    constexpr ForumTopperIDs kNoTopper{-1};
-    EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), kNoTopper);
+    EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs(-1)) << "no topper";
 }
 
 TEST_F(CouncilTest, absentResidentsCanBeEvicted)
