@@ -104,15 +104,12 @@ void BehaviourSubPnlImportExportTrade::showQuote()
 {
     const Shard* shard = client.shards.playingShard();
     const ImportExportParams trade = request();
-    const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (trade.amount == 0 || !shard) return m_trade.showNoTrade(whyNoTrade());
     m_trade.SetDenariiLimitReachedText(warnOfLackingRoom(client.things.ships, *shard, trade));
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
-    button.setText(fill(Loc::Trade::key_ImportAmount(), {std::to_string(m_trade.tradeTrackBar.TradeValue())}));
-    button.setPrice(price, Commodities::fakeImperialPoints, client.user.ImperialPoints() < price);
-    button.setReason(client.explain<ImportExport>(trade));
-    m_trade.showCommission(*shard, client.user, m_trade.tradeTrackBar.TradeValue());
+    m_trade.showShip(client, Loc::Trade::key_ImportAmount(), m_trade.tradeTrackBar.TradeValue(), price);
+    m_trade.btnDoTrade.setReason(client.explain<ImportExport>(trade));
 }
 
 void BehaviourSubPnlImportExportTrade::DoTrade()

@@ -2,6 +2,8 @@
 
 #include "base/Find.h"
 #include "client/Client.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -70,10 +72,12 @@ void GoodsTrade::showNoTrade(const std::string& reason) const
     btnDoTrade.setReason(key_NoTrade());
 }
 
-void GoodsTrade::showCommission(const Shard& shard, const Player& player, int cargoes) const
+void GoodsTrade::showShip(const Client& client, const std::string& order, int cargoes, int price) const
 {
-    const int commission = DockExport::commissionOf(player, m_commodity, cargoes);
-    const int stored = countFitting(shard, player, m_commodity, commission);
+    btnDoTrade.setText(fill(order, {std::to_string(cargoes)}));
+    btnDoTrade.setPrice(price, Commodities::fakeImperialPoints, client.user.ImperialPoints() < price);
+    const int commission = DockExport::commissionOf(client.user, m_commodity, cargoes);
+    const int stored = countFitting(*client.shards.playingShard(), client.user, m_commodity, commission);
     const std::string goods =
         ui::amountWithIcon(m_commodity, stored) + (stored < commission ? " (" + key_Full() + ")" : "");
     setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());

@@ -6,9 +6,9 @@
 #include <functional>
 #include <vector>
 
+class Client;
 class Shard;
 struct Market;
-struct Player;
 namespace ui {
 class BehaviourPanel;
 }
@@ -41,8 +41,9 @@ public:
     /// Disables the button, as no amount is set or the prices are unknown. `reason` explains why none can be set, and
     /// is only shown then.
     void showNoTrade(const std::string& reason) const;
-    /// Shows the player's commission for a ship with this number of cargoes, as far as the forum has room.
-    void showCommission(const Shard& shard, const Player& player, int cargoes) const;
+    /// Shows the price of a ship in imperial points and the player's commission, as far as the forum has room. `order`
+    /// is the button's text, with a placeholder for the number of cargoes.
+    void showShip(const Client& client, const std::string& order, int cargoes, int price) const;
 
 private:
     std::vector<Commodities> m_goods;

@@ -134,15 +134,11 @@ std::string SubPnlDock::whyNoTrade() const
 
 void SubPnlDock::showQuote()
 {
-    const Shard* shard = client.shards.playingShard();
     const DockExportParams order = request();
-    const ui::PriceButton& button = m_trade.btnDoTrade;
-    if (order.amount == 0 || !shard) return m_trade.showNoTrade(whyNoTrade());
+    if (order.amount == 0 || !client.shards.playingShard()) return m_trade.showNoTrade(whyNoTrade());
     const int price = getImperialPointCostForDockExport(order.amount);
-    button.setText(fill(Loc::Trade::key_ExportAmount(), {std::to_string(order.amount)}));
-    button.setPrice(price, Commodities::fakeImperialPoints, client.user.ImperialPoints() < price);
-    button.setReason(client.explain<DockExport>(order));
-    m_trade.showCommission(*shard, client.user, order.amount);
+    m_trade.showShip(client, Loc::Trade::key_ExportAmount(), order.amount, price);
+    m_trade.btnDoTrade.setReason(client.explain<DockExport>(order));
 }
 
 void SubPnlDock::DoTrade()
