@@ -32,6 +32,7 @@ struct CardsTest : OneAccount {
         logInAndEnter();
     }
     Account account() { return *world.accounts.findByName("Anna"); }
+    int countOnServer(Cards card) { return countOf(account().goods.cards, toInt(card)); }
     /// Changes what the account owns, without telling the client.
     void changeGoods(const std::function<void(AccountGoods&)>& change)
     {
@@ -57,7 +58,6 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
                                        .repairEndTime = world.now() + 2h,
                                        .repairing = true};
     citizen().forts = client.user.Player::forts = {fort};  // the client has another member `forts`
-    const auto countOnServer = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {
         Cards card;
         std::function<double()> value;  // known to the client
@@ -290,7 +290,7 @@ TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
     ASSERT_TRUE(play(Tactical_Points_Faster_Refresh_Level_5));
     EXPECT_EQ(claim(), false);
     EXPECT_EQ(inPlay(), Tactical_Points_Faster_Refresh_Level_5);
-    EXPECT_EQ(countOf(account().goods.cards, toInt(Tactical_Points_Faster_Refresh_Level_2)), 1) << "the card is kept";
+    EXPECT_EQ(countOnServer(Tactical_Points_Faster_Refresh_Level_2), 1) << "the card is kept";
 }
 
 TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
@@ -334,7 +334,7 @@ TEST_F(CardsTest, aPrizeArrivesDespiteALostAnswer)
     ASSERT_TRUE(client.quests.advanceQuest(*getQuestItemData(progress.stageName), panel, {}));
     update();
     http.keepAnswers();
-    ASSERT_EQ(countOf(account().goods.cards, toInt(kPrize)), 1);
+    ASSERT_EQ(countOnServer(kPrize), 1);
     tick();
     EXPECT_EQ(cards.GetCardCount(kPrize), 1);
 }
@@ -431,7 +431,7 @@ TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
     clock.now += 11s;
     update();
     EXPECT_EQ(cards.GetCardCount(kAnyCard), held - 1);
-    EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), held - 1);
+    EXPECT_EQ(countOnServer(kAnyCard), held - 1);
 }
 
 /// On a slow line, the purchase still waits for the answer to an earlier order when the player plays the card.
@@ -450,7 +450,7 @@ TEST_F(CardsTest, aCardCanBePlayedBeforeItsPurchaseHasArrived)
     http.isSlow = false;
     update();
     EXPECT_EQ(numPlayed, 1) << testing::PrintToString(errors);
-    EXPECT_EQ(countOf(account().goods.cards, toInt(kAnyCard)), 0);
+    EXPECT_EQ(countOnServer(kAnyCard), 0);
 }
 
 TEST_F(CardsTest, theNewestBalanceCountsWhenAnswersPassEachOther)
