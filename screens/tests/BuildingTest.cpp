@@ -71,7 +71,6 @@ struct BuildingFlow : PlayerAtDesk {
         map = CityMap::of(desk->canvas);
     }
 
-    const Shard& shard() { return *client.shards.playingShard(); }
     /// The player's goods on the server.
     ShardResources storeOfPlayer() { return *world.firstCity().getUserShardResources(client.user.userID); }
 

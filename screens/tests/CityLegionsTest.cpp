@@ -68,7 +68,7 @@ struct Campaign : PlayerAtDesk {
     /// Puts an army of barbarians on this tile of the client's map. The server doesn't know it.
     EPtr addBarbarians(IPoint tile)
     {
-        Shard& city = *client.shards.playingShard();
+        Shard& city = shard();
         int id = 1;
         while (city.getEPtr(id)->exists()) ++id;
         EPtr raider = *city.getEPtr(id);
@@ -157,7 +157,7 @@ TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
 // Collecting goods on the map doesn't end the legion's selection.
 TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
 {
-    const Shard& city = *client.shards.playingShard();
+    const Shard& city = shard();
     Building forum = *city.getUserForum(client.user.userID);
     forum.set_B4_Stored_Forum_Tax(5000);
     desk->announce(Topic::City);
@@ -209,7 +209,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
         return std::ranges::any_of(map().view().findChildren<QQuickItem*>("send"), &QQuickItem::isVisible);
     };
     const int64_t userID = client.user.userID;
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     ShardResources store = *city.getUserShardResources(userID);
     EPtr clientsMarker = shownMarker();
     const PlayerID ownPlayer = clientsMarker.E2_Player();
@@ -266,7 +266,7 @@ TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
 
 TEST_F(Campaign, TheFallOfTheLastHutIsReported)
 {
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     const Building forum = *city.getUserForum(client.user.userID);
     const std::vector<Building> huts = getInactiveBarbHutList(city, forum);
     ASSERT_FALSE(huts.empty());
@@ -291,7 +291,7 @@ TEST_F(Campaign, ASelectedLegionsReachFollowsItsLevel)
 
 TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 {
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     const IPoint home = tileOf(marker());
     const EPtr raider = addBarbarians(home + IPoint(9, 0));
     const auto barracks = findBarracks(city, marker().E2_Player(), legion().legionID);
@@ -310,7 +310,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 // Players expect the legion beside an enemy to fight, not the city watch.
 TEST_F(Campaign, TheSwordOverAnEnemyOffersTheLegionBesideIt)
 {
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     Building watch = city.getUserBuildings(client.user.userID).front();
     watch.set_buildingUpgradeRank(1);
     cityWatchUpgraded(city, watch);
@@ -353,7 +353,7 @@ TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
         ASSERT_TRUE(ring);
         if (choosesTarget) ring->chooseTarget();
         EXPECT_EQ(desk->canvas.modes.as<ChooseTargetMode>() != nullptr, choosesTarget);
-        removeArmy(*client.shards.playingShard(), raider);
+        removeArmy(shard(), raider);
         map().legions().refresh();
         EXPECT_EQ(questionText(desk->canvas), Loc::Battles::key_EnemyIsGone());
         pressAnswer(desk->canvas);
@@ -390,7 +390,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     moveLegionTo(city, shownMarker(), target);
     EXPECT_EQ(ui::whyNotToBarracks(desk->canvas, legion()), "");
     addBarbarians(target + IPoint(1, 0));
@@ -429,14 +429,14 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     const auto areaOf = [&](int medal) { return desk->canvas.areaOf(medals()[medal]); };
     EXPECT_TRUE(waitFor([&] { return !areaOf(0).intersects(areaOf(1)); }));
 
-    removeArmy(*client.shards.playingShard(), secondArmy);
+    removeArmy(shard(), secondArmy);
     map().legions().refresh();
     EXPECT_TRUE(waitFor([&] { return medals().size() == 1; }));
 }
 
 TEST_F(Campaign, ATargetIsNamedLikeItsRing)
 {
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
     Building hut = getBarbHuts(city).front();
     hut.set_turnedOn(true);
@@ -451,7 +451,7 @@ TEST_F(Campaign, ATargetIsNamedLikeItsRing)
 
 TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 {
-    const Shard& city = *client.shards.playingShard();
+    const Shard& city = shard();
     IPoint hut;
     for (const Building& building : getBarbHuts(city))
         if (canPlayerAttackLocationWithRangeCheck(city, marker(), tileOf(building)) ==
@@ -471,7 +471,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 // The buttons are above the legion, also below a hut, and don't move when the map makes room for them.
 TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
 {
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
     const IPoint home = tileOf(clientsMarker);
     const std::vector<Building> huts = getBarbHuts(city);
@@ -507,7 +507,7 @@ TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
     selectArmy(marker());
     EXPECT_EQ(ui::Item(ringOfArmy(), "buttons/IcnBarracks").value("bubble").toString(), "1");
 
-    const Shard& city = *client.shards.playingShard();
+    const Shard& city = shard();
     const std::string line = fill(Loc::Battles::key_EmptyPlacesForCohorts(), {"1"});
     const auto barracks = findBarracks(city, marker().E2_Player(), legion.legionID);
     ASSERT_TRUE(barracks);
@@ -517,7 +517,7 @@ TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
 // Only the owner of the land may attack its huts. The message tells where legions of friends can fight together.
 TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 {
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
     // Moves the legion from one inactive hut on others' land to the next, until it reaches nothing but inactive huts.
     for (const Building& hut : getBarbHuts(city)) {
@@ -533,7 +533,7 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
 
 TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 {
-    const Shard& city = *client.shards.playingShard();
+    const Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
     std::vector<IPoint> huts;
     for (const Building& hut : getBarbHuts(city))
@@ -556,7 +556,7 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
 
 TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 {
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
     const IPoint home = tileOf(clientsMarker);
     const std::vector<Building> huts = getBarbHuts(city);

@@ -66,8 +66,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
     tick(400 * World::kCycle);
     const auto water = [&] { return client.shards.citizen(client.user.userID)->getCommodity(Commodities::Water); };
     const auto troubles = [&] {
-        const Shard& shard = *client.shards.playingShard();
-        return troublesOf(*buildingOn(shard, tile), map.view().tile(pictureTile), shard, client.user);
+        return troublesOf(*buildingOn(shard(), tile), map.view().tile(pictureTile), shard(), client.user);
     };
     const auto isFull = testing::Contains(testing::HasSubstr(Loc::SuburbPanel::key_FullUntilCollected()));
     EXPECT_THAT(troubles(), isFull);
@@ -79,7 +78,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
     EXPECT_THAT(troubles(), testing::Not(isFull));
 
     // A house that needs a larger plot for its upgrade is shown as it will look.
-    Building building = *buildingOn(*client.shards.playingShard(), tile);
+    Building building = *buildingOn(shard(), tile);
     building.set_Type(buildingTypes::House_Hovel_22);
     desk->canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Purpose::Upgrade);
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
@@ -102,13 +101,13 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     const int64_t brunoID = bruno.client.user.userID;
     desk->canvas.to<ui::ways::Scenes>().ShowForum(world.firstShardID(), brunoID);
     EXPECT_FALSE(desk->canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
-    const IPoint forum = client.shards.playingShard()->findForumXYForUserID(brunoID);
+    const IPoint forum = shard().findForumXYForUserID(brunoID);
     ASSERT_GT(forum.x, 0);
     CityMap& map = *CityMap::of(desk->canvas);
     EXPECT_EQ(map.view().camera().wanted().target, worldOf(forum));
 
     // A tap on the name has the same effect as one on the forum.
-    const int forumID = client.shards.playingShard()->tile(forum).building();
+    const int forumID = shard().tile(forum).building();
     EXPECT_TRUE(waitFor([&] {  // the name appears some frames later
         map.view().moveCamera().jumpTo({worldOf(forum), 1});
         for (double y = 0; y < 1080; y += 20)
@@ -143,7 +142,7 @@ TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
 {
     tick();
     openCity();
-    const Shard& city = *client.shards.playingShard();
+    const Shard& city = shard();
     const Building forum = *city.getUserForum(client.user.userID);
     CityMapView& view = CityMap::of(desk->canvas)->view();
     view.moveCamera().jumpTo({worldOf(tileOf(forum)) - QPointF(0, 480), 1});  // the forum is at the upper edge

@@ -173,7 +173,7 @@ TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
     const ui::Item claim(page, "btnClaimReward");
     ASSERT_TRUE(claim.isShown());
     EXPECT_FALSE(claim.get()->isEnabled());
-    ShardResources ownSlot = *client.shards.playingShard()->getUserShardResources(client.user.userID);
+    ShardResources ownSlot = *shard().getUserShardResources(client.user.userID);
     ownSlot.set_SR4_YesterdaysFormerCollectionData(30);
     EXPECT_TRUE(waitFor([&] { return claim.get()->isEnabled(); }));
     EXPECT_EQ(page.value("cargoes").toInt(), 30);
@@ -209,7 +209,7 @@ TEST_F(HudDisplay, AsksBeforeAPrizePlaysACard)
 TEST_F(HudDisplay, AsksAboutACardAfterTheLossOfGoods)
 {
     const ui::Item next(&desk->canvas.find<PnlQuests>()->fader(), "nextQuest");
-    const Shard& city = *client.shards.playingShard();
+    const Shard& city = shard();
     ShardResources store = *city.getUserShardResources(client.user.userID);
     store.setCommodity(Commodities::Water, GetCommodityStorageCap(city, client.user, Commodities::Water));
     client.user.quests = {};
@@ -347,7 +347,7 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
 
 TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
 {
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
     ownSlot.set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
     ASSERT_TRUE(waitFor([&] { return isWarned(); }));
@@ -359,7 +359,7 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
 TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
 {
     Places& places = client.things.places;
-    const int64_t city = client.shards.playingShard()->ShardID;
+    const int64_t city = shard().ShardID;
     const int64_t village = city + 5;  // the ID of any other place
     places.at(village).ownerShardID = city;
     places.invasions.push_back({.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting});
@@ -390,7 +390,7 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
 // A neighbour's letter of welcome can arrive before the new city is loaded.
 TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
 {
-    const int64_t city = client.shards.playingShard()->ShardID;
+    const int64_t city = shard().ShardID;
     citizen().hasNewMail = client.mail.newMailAvailable = true;
     MailItem letter{.title = "Salve"};
     world.letters.add(citizen().userID, letter);

@@ -25,12 +25,14 @@ struct PlayerAtDesk : testing::Test {
     }
     /// The player's record on the server.
     Citizen& citizen() { return player.citizen(); }
+    /// The city as the client shows it.
+    Shard& shard() { return *client.shards.playingShard(); }
     /// Lets the server publish the city with all changes, and the player receive it.
     void tick(DateTime::Duration time = World::kCycle) { ::tick(world, clock, player, time); }
     /// Tells the client that the player lives in the city, and opens it.
     void openHome()
     {
-        setHomeCity(client, *client.shards.playingShard());
+        setHomeCity(client, shard());
         openCity();
     }
     /// Opens the city, but doesn't tell the client that the player lives there.

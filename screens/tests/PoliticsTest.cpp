@@ -44,7 +44,7 @@ TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
     LocalPlayer bruno{world, clock, "Bruno"};
     tick();
     openHome();
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
     ShardResources rival = *city.getUserShardResources(bruno.client.user.userID);
     const auto reasonOfVote = [&] {

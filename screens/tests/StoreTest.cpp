@@ -275,7 +275,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
     using enum Cards;
     Player& user = client.user;
     user.rank = 400;  // enough for every card
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     Building forum = *city.getUserForum(user.userID);
     user.forts.resize(1);
     const DateTime now = client.deeds.moment().now;
@@ -367,7 +367,7 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
     using enum Cards;
     client.user.rank = 400;  // enough for every card
     giveCards(size_t(CityCentre_Hospital_Level_3) + 1, 1);
-    Shard& city = *client.shards.playingShard();
+    Shard& city = shard();
     const Lifetime owner;
     const auto agree = [&] {
         pressAnswer(desk->canvas);
