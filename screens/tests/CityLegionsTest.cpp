@@ -64,6 +64,13 @@ struct Campaign : PlayerAtDesk {
     /// Opens the ring around an army.
     void selectArmy(const EPtr& army) { map().legions().OpenLegionMarkerSelectOptions(army.entityID()); }
     ui::Item ringOfArmy() { return {&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring"}; }
+    /// Opens the barracks' panel for the first legion. Returns its content.
+    ui::Item openBarracks()
+    {
+        auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion().legionID);
+        player.update();
+        return {&barracks.fader(), "mainPanel/Content"};
+    }
     void lookAt(IPoint tile) { map().view().moveCamera().jumpTo({worldOf(tile), 1}); }
     /// Puts an army of barbarians on this tile of the client's map. The server doesn't know it.
     EPtr addBarbarians(IPoint tile)
@@ -598,15 +605,14 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     const TroopTypes firstType = legion.formations->front().troopType;
     const double coins = citizen().coinBase;
     client.user.legions.setLegions(citizen().legions);
-    auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
-    player.update();
-    ui::Button(&barracks.fader(), "mainPanel/Content/btnResupply").press();
+    const ui::Item barracks = openBarracks();
+    ui::Button(barracks, "btnResupply").press();
     player.update();
     EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
     EXPECT_LT(citizen().coinBase, coins);
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
 
-    const ui::Group cards(&barracks.fader(), "mainPanel/Content/cohorts");
+    const ui::Group cards(barracks, "cohorts");
     // The first card is the captain's; the cohorts follow.
     const ui::Item card(cards.entries()[1]);
     card.set("swapTarget", 2);  // the second cohort's card
@@ -643,11 +649,10 @@ TEST_F(Campaign, BarracksFillTheGapsAsSoonAsThereAreCoins)
     legion.formations->front().currentOccupancy = 1;
     client.user.legions.setLegions(citizen().legions);
     const double coins = std::exchange(client.user.coinBase, 0);
-    auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
-    player.update();
+    const ui::Item barracks = openBarracks();
     client.user.coinBase = coins;
     desk->announce(Topic::Balances);
-    ui::Button(&barracks.fader(), "mainPanel/Content/btnResupply").press();
+    ui::Button(barracks, "btnResupply").press();
     player.update();
     EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
 }
@@ -657,16 +662,14 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     const Legion& legion = citizen().legions.front();
     const int64_t chosen = (*legion.formations)[1].setupID;
     ASSERT_NE((*legion.formations)[1].troopType, TroopTypes::Rabble);
-    auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
-    player.update();
-    const ui::Item content(&barracks.fader(), "mainPanel/Content");
+    const ui::Item barracks = openBarracks();
     // The first card is the captain's, so the second cohort has the third one.
-    const ui::Button card(ui::Group(content, "cohorts").entries()[2]);
+    const ui::Button card(ui::Group(barracks, "cohorts").entries()[2]);
     card.press();
     card.set("swapTarget", 1);  // the first cohort's card
     card.call("swapped");
     player.update();  // the cohort has moved to another place meanwhile
-    ui::Button(ui::Group(content, "pnlTroopSelectScroll/offers").entries().front()).press();
+    ui::Button(ui::Group(barracks, "pnlTroopSelectScroll/offers").entries().front()).press();
     pressAnswer(desk->canvas);  // the question comes because these troops can't be bought back
     player.update();
     EXPECT_EQ(legion.formations->front().setupID, chosen);
@@ -676,11 +679,9 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
 TEST_F(Campaign, ThePricesOfTroopsFollowTheLegionsLosses)
 {
     Legion& legion = citizen().legions.front();
-    auto& barracks = desk->canvas.open<SubPnlBarracks>(kNoBuilding, legion.legionID);
-    player.update();
-    const ui::Item content(&barracks.fader(), "mainPanel/Content");
-    ui::Button(ui::Group(content, "cohorts").entries()[1]).press();
-    const ui::Item offer(ui::Group(content, "pnlTroopSelectScroll/offers").entries().front());
+    const ui::Item barracks = openBarracks();
+    ui::Button(ui::Group(barracks, "cohorts").entries()[1]).press();
+    const ui::Item offer(ui::Group(barracks, "pnlTroopSelectScroll/offers").entries().front());
     const QVariant formerPrice = offer.value("footText");
     legion.formations->front().currentOccupancy = 1;  // another player has attacked the legion meanwhile
     client.user.legions.setLegions(citizen().legions);
