@@ -53,8 +53,7 @@
 
 namespace {
 
-constexpr double kWithSurroundings = 170;  // height of the view in map units
-constexpr auto kStepTime = 140ms;          // between two steps of the figures
+constexpr auto kStepTime = 140ms;  // between two steps of the figures
 constexpr ui::EvenZoom kZooms{.farthest = EmpireMapView::kFarthest, .nearest = EmpireMapView::kNearest};
 
 const QColor kOutOfReachColour(110, 106, 100, 165);

@@ -25,6 +25,7 @@
 #include "screens/empire/PnlJoinCity.h"
 #include "screens/empire/PnlSelectEntryPoint.h"
 #include "screens/empire/map/EmpireMapView.h"
+#include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "ui/Samples.h"
 #include "ui/TabSystem.h"
@@ -38,9 +39,6 @@ namespace {
 constexpr int32_t kInvaders = 7;  // an EmpireEnemyTypes, and the number of their marker
 constexpr int64_t kOtherPlayer = 77;
 constexpr QPointF kLatium(1310, 1160);
-// Heights of the view in map units.
-constexpr double kUsualHeight = 170;
-constexpr double kCloseUp = 90;
 
 /// Returns the first place of a kind in or near Latium; -1 = there is none.
 int64_t findPlace(const Client& client, const std::function<bool(int64_t shardID)>& isWanted)
@@ -237,7 +235,7 @@ void samples_empire(ui::Samples& samples)
             legion.legionID = 1000;
             legion.homeShard = canvas.client.game.PlayingShardID;
             canvas.client.user.legions.setLocalUserLegion(legion);
-            map.view()->jumpTo(kLatium, kUsualHeight);
+            map.view()->jumpTo(kLatium, kWithSurroundings);
             canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, isWanted));
         });
     add("PnlEmpireCity, capital of the player's house", [](UICanvasManager& canvas, EmpireMap&) {
@@ -314,7 +312,7 @@ void samples_empire(ui::Samples& samples)
         openRing(canvas, map, [](const auto& mover) { return mover.isBarbarian() && mover.objectID == kInvasionID; });
     });
     add("BehaviourPnlEmpireLegend", [](UICanvasManager& canvas, EmpireMap& map) {
-        map.view()->jumpTo(kLatium, kUsualHeight);
+        map.view()->jumpTo(kLatium, kWithSurroundings);
         canvas.to<ui::ways::Empire>().OpenEmpireMapLegendPanel();
     });
     add("PnlSelectValidPositionToSendLegion", [](UICanvasManager& canvas, EmpireMap& map) {

@@ -26,8 +26,10 @@ inline double opacityBelow(eZoomDistances distance, double height)
     return std::clamp((limit - height) / fadeLength + 0.5, 0.0, 1.0);
 }
 
-/// The view's height, in map units, close to a place. Up to it, pictures have their own size.
-constexpr double kCloseUp = 110;
+// Heights of the view in map units: close to a place, and with the land around it.
+constexpr double kCloseUp = 110;  // up to here, pictures have their own size
+constexpr double kWithSurroundings = 170;
+
 /// Returns the scale of pictures. `growth`: 0 = they stay on the map's scale, 1 = on the screen's.
 inline double scaleOfPictures(double height, double growth)
 {
