@@ -6,7 +6,9 @@
 #include "client/tests/Battlefield.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/city/Threats.h"
 #include "model/rules/Legions.h"
@@ -341,6 +343,29 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
         EXPECT_EQ(ui::Label(side, "note/txtNoteTitle").text().toStdString(),
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
     }
+}
+
+TEST(FortPlanning, ARunningRepairShowsItsProgressNotTheChosenPart)
+{
+    FullDesk desk;
+    std::vector<CityDefenseItem> items = battle::defaultCityPlans();
+    for (CityDefenseItem& item : items) item.damage.assign(kTroopsWithDamage, kFullDamage);
+    openFort(desk, items);
+    const ui::Label caption(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/ring/txtRingWord");
+    const ui::Label number(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/ring/txtRing");
+    EXPECT_EQ(caption.text().toStdString(), Loc::General::key_Repair());
+
+    Legion legion = desk.client.user.Player::legions.front();
+    CityDefenseSetups_Forts& fort = *legion.legionFortPlans;
+    const DateTime now = desk.client.serverClock.getCurrentSystemTime();
+    fort.repairing = true;
+    fort.repairPercent = 100;
+    fort.repairStartTime = now - 1h;
+    fort.repairEndTime = now + 3h;
+    desk.client.user.legions.setLocalUserLegion(legion);
+    desk.announce(Topic::Legions);
+    EXPECT_EQ(caption.text().toStdString(), Loc::General::key_Progress());
+    EXPECT_EQ(number.text().toStdString(), withPercentSign(25));
 }
 
 // A press on the item drags or places it, and one on an arrow moves it by a cell. In a small window they are close

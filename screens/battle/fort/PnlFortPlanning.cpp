@@ -60,6 +60,7 @@ void PnlFortPlanning::Init()
         UpdateInfo();
     });
     every(1s, [this] {  // also while a question stops the frames
+        UpdateFortPointsSection();
         UpdateTimeText();
         UpdateRepairButton();
         m_plans.storeChanges();  // on this machine
@@ -205,10 +206,13 @@ void PnlFortPlanning::UpdateFortPointsSection()
         m_ringCaption.setText(key_Unused());
         return;
     }
-    const int percent = m_repairs.currentRepairPercent();
+    const bool isRunning = m_plans.state() == State::repairing;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const int percent =
+        isRunning ? int(100 * battle::repairProgress(m_plans.fort(), now)) : m_repairs.currentRepairPercent();
     root.set("ringFill", percent / 100.0);
     m_ringNumber.setText(withPercentSign(percent));
-    m_ringCaption.setText(key_Progress());
+    m_ringCaption.setText(isRunning ? key_Progress() : key_Repair());
     if (m_slider.position() != percent) m_slider.setPosition(percent);
 }
 

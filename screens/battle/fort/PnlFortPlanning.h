@@ -77,7 +77,7 @@ private:
     Item m_side{root, "LeftPanel"};
     Item m_top{m_side, "top"};
     Label m_title{m_top, "txtTitle"};
-    Label m_ringNumber{m_top, "ring/txtRing"};  // in the round gauge: unused points, or the repaired part
+    Label m_ringNumber{m_top, "ring/txtRing"};  // in the round gauge: unused points, or the percentage of a repair
     Label m_ringCaption{m_top, "ring/txtRingWord"};
     Slider m_slider{m_top, "SliderRepair"};
     Label m_points{m_top, "txtFortPoints"};

@@ -45,7 +45,7 @@ Fader {
                 color: Style.tyrian
                 font.pixelSize: Style.large
             }
-            Item {  // unused points, or the repaired part
+            Item {  // unused points, or the percentage of a repair
                 objectName: "ring"
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: Style.isLow ? 320 : 250
