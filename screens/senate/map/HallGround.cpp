@@ -51,12 +51,7 @@ void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour,
 /// Fills the hall's ground plan: a half-round with a rectangle north of it.
 void fillHall(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
 {
-    const auto cornerAt = [&](QPointF point) { return corner(point + shift, colour); };
-    forEachPiece(-M_PI / 2, M_PI / 2, [&](double angle, double nextAngle) {
-        // A triangle: two of the four corners are the same point.
-        layer.quad(cornerAt({0, 0}), cornerAt({0, 0}), cornerAt(pointAt(radius, angle)),
-                   cornerAt(pointAt(radius, nextAngle)));
-    });
+    Round::band(layer, 0, radius, -M_PI / 2, M_PI / 2, colour, colour, shift);
     box(layer, QRectF(QPointF(-radius, 0) + shift, QSizeF(2 * radius, top)), colour);
 }
 
@@ -286,11 +281,14 @@ void layPicture(MapLayer& layer, QRectF area, quint32 texture, QRectF part)
 namespace Round {
 
 void band(MapLayer& layer, double innerRadius, double outerRadius, double firstAngle, double lastAngle, QColor inner,
-          QColor outer)
+          QColor outer, QPointF middle)
 {
+    const auto cornerAt = [=](double radius, double angle, QColor colour) {
+        return corner(middle + pointAt(radius, angle), colour);
+    };
     forEachPiece(firstAngle, lastAngle, [&](double angle, double nextAngle) {
-        layer.quad(corner(pointAt(innerRadius, angle), inner), corner(pointAt(innerRadius, nextAngle), inner),
-                   corner(pointAt(outerRadius, angle), outer), corner(pointAt(outerRadius, nextAngle), outer));
+        layer.quad(cornerAt(innerRadius, angle, inner), cornerAt(innerRadius, nextAngle, inner),
+                   cornerAt(outerRadius, angle, outer), cornerAt(outerRadius, nextAngle, outer));
     });
 }
 

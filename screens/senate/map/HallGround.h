@@ -22,7 +22,7 @@ namespace Round {
 
 /// Draws a band between two radii, whose colour changes from the inner to the outer edge.
 void band(engine::MapLayer& layer, double innerRadius, double outerRadius, double firstAngle, double lastAngle,
-          QColor inner, QColor outer);
+          QColor inner, QColor outer, QPointF middle = {});
 /// Draws a line along an arc.
 void arc(engine::MapLayer& layer, double radius, double firstAngle, double lastAngle, double width, QColor colour);
 /// Draws a disc whose colour changes from top to bottom.

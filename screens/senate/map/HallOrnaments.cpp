@@ -66,13 +66,7 @@ void drawNiche(engine::MapLayer& layer, QColor dye)
         };
         layer.quad(corner(-halfWidth, archFoot), corner(halfWidth, archFoot), corner(-halfWidth, kBackWall),
                    corner(halfWidth, kBackWall));
-        constexpr int kPieces = 48;
-        const auto onArch = [&](int piece) {
-            return corner(-halfWidth * std::cos(M_PI * piece / kPieces),
-                          archFoot + halfWidth * std::sin(M_PI * piece / kPieces));
-        };
-        for (int piece = 0; piece < kPieces; ++piece)  // triangles: two corners are the same
-            layer.quad(corner(0, archFoot), corner(0, archFoot), onArch(piece), onArch(piece + 1));
+        Round::band(layer, 0, halfWidth, M_PI / 2, 3 * M_PI / 2, colour, colour, {0, archFoot});
     }
 }
 
