@@ -64,7 +64,7 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
 
 void PlacementBuildingSprite::replan()
 {
-    if (m_isActive && isCarried() && m_rules.check(m_northWest) != m_verdict) showPlace(m_northWest);
+    if (m_isActive && isCarried() && m_rules.check(m_northWest) != m_verdict) showPlace();
 }
 
 void PlacementBuildingSprite::ClearBuilding()
@@ -90,7 +90,7 @@ void PlacementBuildingSprite::lift()
     if (!m_isActive || m_hasBeenMoved) return;
     m_hasBeenMoved = true;  // from the ground into the player's hand
     m_map.GreyOutOtherPlayersBuildings();
-    showPlace(m_northWest);
+    showPlace();
 }
 
 QRectF PlacementBuildingSprite::area() const
@@ -104,17 +104,14 @@ void PlacementBuildingSprite::SetMapPosition(IPoint northWest)
 {
     if (!m_isActive || northWest == m_northWest) return;
     const bool isFirstPlace = m_northWest == IPoint::minusOne();
-    if (!isFirstPlace && !m_hasBeenMoved) {
-        m_hasBeenMoved = true;
-        m_map.GreyOutOtherPlayersBuildings();
-    }
-    showPlace(northWest);
+    m_northWest = northWest;
+    if (isFirstPlace || m_hasBeenMoved) showPlace();
+    else lift();
 }
 
-void PlacementBuildingSprite::showPlace(IPoint northWest)
+void PlacementBuildingSprite::showPlace()
 {
-    m_northWest = northWest;
-    m_verdict = m_rules.check(northWest);
+    m_verdict = m_rules.check(m_northWest);
     m_circles.clear();
 
     if (isCarried()) {
@@ -125,7 +122,7 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
         for (const int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, kWoken);
         m_map.tintBuildings(std::move(tints));
         // The range begins at the building's edge. The circle is a little larger.
-        if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, m_verdict.barbRange + m_size, kWoken);
+        if (AreThereTriggeredBarbBuildings()) showCircle(m_northWest, m_size, m_verdict.barbRange + m_size, kWoken);
     }
     updateSprites();
     layGrid();

@@ -83,7 +83,7 @@ private:
     };
     // An existing building isn't carried before its first move.
     bool isCarried() const { return m_hasBeenMoved || !m_movedBuildingID; }
-    void showPlace(IPoint northWest);
+    void showPlace();
     void updateSprites();
     void layGrid();
     void drawShapes();
