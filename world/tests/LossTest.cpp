@@ -312,13 +312,10 @@ TEST_F(LossTest, countsShortAbsencesAfterTheClockWasSetBack)
 TEST_F(LossTest, aRestingCityTakesLittleRoom)
 {
     EXPECT_LT(count("SELECT SUM(length(body)) FROM files WHERE path LIKE '/shards/base%'"), 60'000);
-    std::string path;
-    {
-        Database::Rows rows = world->database().rows("SELECT path FROM files WHERE path LIKE '/shards/base%'");
-        rows.next();
-        path = rows.text(0);
-    }
-    EXPECT_TRUE(ShardFiles::decodeBase(*world->file(path))) << "clients get the uncompressed file";
+    const Shard& city = world->firstCity();
+    const Bytes* base = world->file(ShardFiles::basePath(city.ShardID, ShardFiles::baseNumber(city.updateID)));
+    ASSERT_TRUE(base);
+    EXPECT_TRUE(ShardFiles::decodeBase(*base)) << "clients get the uncompressed file";
 }
 
 TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
