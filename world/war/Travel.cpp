@@ -12,6 +12,8 @@
 #include "world/war/Legions.h"
 #include "world/war/SacredSpaces.h"
 
+#include <array>
+
 using enum ErrorCodes;
 using namespace ShardIdentifier;
 
@@ -21,10 +23,7 @@ namespace {
 IPoint gateOfStronghold(StrongholdEntryPoint side)
 {
     using enum StrongholdEntryPoint;
-    int clockwiseTurns = 0;
-    if (side == East) clockwiseTurns = 1;
-    if (side == South) clockwiseTurns = 2;
-    if (side == West) clockwiseTurns = 3;
+    const int clockwiseTurns = indexIn(std::array{North, East, South, West}, side);
     return MapSide(clockwiseTurns).turned(kStrongholdRoad.corner()).corner();  // it begins at the northern gate
 }
 
