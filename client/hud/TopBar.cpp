@@ -106,7 +106,7 @@ CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
 static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* shard, Commodities points)
 {
     const bool isPrestige = points == Prestige;
-    CounterInfo info{isPrestige ? General::key_Prestige() : General::key_SenatePoints(), {}, {}};
+    CounterInfo info{getCommodityNameLocalized(points), {}, {}};
     info.rows.emplace_back(General::key_Total(), wholeNumber(GetShortTopBarCount(user, points).theNum));
     info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
                                      : General::key_TopBarSenatePointsOnBoarding());
