@@ -80,39 +80,34 @@ void EntityManager::placeTacticalPower(const TacticalSetup& tactical)
 
 void EntityManager::placeCaptain(Cell cell)
 {
-    const eTroopType type = m_attackers.captainType;
-    const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
-    battleParent.unitManager.registerAttackingCohortID(thisBrain, kCaptainsCohort);
-    const int level = researchLevel(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
-    const int thisEntity = placeEntity(type, level, cell, kAttacker, kCaptain, /*damage=*/0);
-    if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
-
+    placeCohort(kCaptain, m_attackers.captainType, /*numTroops=*/1, cell);
     placedCenturion = true;
-    --numTotalCohortsToPlace;
-    battleParent.director.handleAttackerInactivity(/*attackerInactive=*/false);
-    battleParent.director.firstTroopPlaced = true;
 }
 
 void EntityManager::placeFormation(size_t formation, Cell cell)
 {
     if (formation >= m_attackers.formations.size()) return;
-    const auto type = eTroopType(m_attackers.formations[formation].troopType);
-    const int index = int(formation);
+    const Cohort_FormationSetup& cohort = m_attackers.formations[formation];
+    placeCohort(int(formation), eTroopType(cohort.troopType), cohort.currentOccupancy, cell);
+    placedFormations[formation] = true;
+    ++battleParent.director.bonusTacticalPoints;
+}
+
+void EntityManager::placeCohort(int formation, eTroopType type, int numTroops, Cell cell)
+{
+    const int cohortID = formation == kCaptain ? kCaptainsCohort : kFirstAttackingCohort + formation;
     const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
-    battleParent.unitManager.registerAttackingCohortID(thisBrain, kFirstAttackingCohort + index);
+    battleParent.unitManager.registerAttackingCohortID(thisBrain, cohortID);
 
     const int level = researchLevel(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
     const FormationSize size = getFormationSize(type, /*asDefenders=*/false);
-    const int troops = std::min(m_attackers.formations[formation].currentOccupancy, size.troops);
-    for (int troop = 0; troop < troops; ++troop) {
+    for (int troop = 0; troop < std::min(numTroops, size.troops); ++troop) {
         const Cell troopCell = cellInFormation(cell, size, troop);
-        const int thisEntity = placeEntity(type, level, troopCell, kAttacker, index, /*damage=*/0);
+        const int thisEntity = placeEntity(type, level, troopCell, kAttacker, formation, /*damage=*/0);
         if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
     }
 
-    placedFormations[formation] = true;
     --numTotalCohortsToPlace;
-    ++battleParent.director.bonusTacticalPoints;
     battleParent.director.handleAttackerInactivity(/*attackerInactive=*/false);
     battleParent.director.firstTroopPlaced = true;
 }

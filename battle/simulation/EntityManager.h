@@ -152,6 +152,8 @@ private:
     void placeTacticalPower(const TacticalSetup& tactical);
     void placeCaptain(Cell cell);
     void placeFormation(size_t formation, Cell cell);
+    /// `formation` is an index or kCaptain.
+    void placeCohort(int formation, eTroopType type, int numTroops, Cell cell);
     int researchLevel(size_t index) const;
 
     // EntityMovement.cpp
