@@ -91,16 +91,14 @@ void layIsland(Land& land, int step)
 
     constexpr int kMaxAttempts = 1500;  // few of them hit the coast
     constexpr int kLargestRadius = 4;
-    constexpr int kFirstTile = 6;
-    constexpr int kNumTiles = 150;
+    constexpr TileRect kHeadlands{6, 6, 150, 150};
     for (int attempt = 0; attempt < kMaxAttempts; ++attempt) {
-        const int x = kFirstTile + land.random(kNumTiles);
-        const int y = kFirstTile + land.random(kNumTiles);
+        const IPoint middle = land.randomTile(kHeadlands);
         const int radius = 1 + land.random(kLargestRadius);
-        const bool isBesideLand = isLand(x - radius, y) || isLand(x + radius, y);
-        if (shard.tile(x, y).type() != logicType::River || !isBesideLand) continue;
-        forEachTileAround({x, y}, radius, [&](IPoint tile) {
-            if (distanceSquared(tile, {x, y}) <= radius * radius + 1) land.fill(tile, logicType::Grass);
+        const bool isBesideLand = isLand(middle.x - radius, middle.y) || isLand(middle.x + radius, middle.y);
+        if (shard.tile(middle).type() != logicType::River || !isBesideLand) continue;
+        forEachTileAround(middle, radius, [&](IPoint tile) {
+            if (distanceSquared(tile, middle) <= radius * radius + 1) land.fill(tile, logicType::Grass);
         });
     }
     closeSlits(land);
