@@ -1,6 +1,7 @@
 #include "ui/UserSealAndSurround.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "client/Client.h"
 #include "client/city/AncientForums.h"
 #include "client/empire/EmpireVillages.h"
@@ -22,7 +23,7 @@ double fillOf(double ratio)
 {
     constexpr double kEmptyUpTo = 0.05;
     constexpr double kFullFrom = 0.975;
-    return std::clamp((ratio - kEmptyUpTo) / (kFullFrom - kEmptyUpTo), 0.0, 1.0);
+    return shareOf(ratio - kEmptyUpTo, kFullFrom - kEmptyUpTo);
 }
 
 }

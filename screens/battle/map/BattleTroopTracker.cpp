@@ -150,7 +150,7 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     if (isGone() || !hasClip || !brush.isInView(feet)) return;
     const std::vector<Sides>& frames = *m_clips[m_animation];
     double alpha = troop.invisibility > 0 ? 0.5 : 1;
-    if (m_secondsSinceDeath >= 0) alpha = std::clamp((kSecondsUntilGone - m_secondsSinceDeath) / 2, 0.0, 1.0);
+    if (m_secondsSinceDeath >= 0) alpha = shareOf(kSecondsUntilGone - m_secondsSinceDeath, 2);
 
     QColor colour = Qt::white;
     if (m_secondsSinceFlash < m_flashDuration) {

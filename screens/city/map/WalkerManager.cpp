@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Resources.h"
+#include "base/Share.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
@@ -211,10 +212,10 @@ void WalkerManager::advance(double seconds)
     }
     for (Walker& walker : m_walkers) {
         const double age = m_time - walker.born;
-        walker.sprite.setAlpha(std::clamp(std::min(age, walker.lifetime - age) / kFade, 0.0, 1.0));
+        walker.sprite.setAlpha(shareOf(std::min(age, walker.lifetime - age), kFade));
         walker.secondsLeft -= seconds;
         if (walker.secondsLeft <= 0) step(walker);
-        const double progress = std::clamp(1 - walker.secondsLeft / walker.duration, 0.0, 1.0);
+        const double progress = shareOf(walker.duration - walker.secondsLeft, walker.duration);
         const QPointF feet = walker.from + (walker.to - walker.from) * progress;
         const double arc = 4 * progress * (1 - progress);  // 0 at both ends, 1 in the middle
         walker.sprite.place(feet + QPointF(0, walker.height * arc), float(feet.y()) - kTileHeight / 2);

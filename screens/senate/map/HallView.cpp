@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
+#include "base/Share.h"
 #include "engine/map/MapKeys.h"
 #include "screens/senate/map/HallGround.h"
 #include "ui/Colours.h"
@@ -148,7 +149,7 @@ void HallView::turnCircle(double seconds)
 
 void HallView::fadeDetails()
 {
-    const double opacity = std::clamp((zoom() / windowScale() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0.0, 1.0);
+    const double opacity = shareOf(zoom() / windowScale() - kSealsFrom, kSealsWhole - kSealsFrom);
     for (engine::MapLayer* layer : {m_inChambers.seals, m_inChambers.plates, m_inChambers.numbers})
         layer->opacity = opacity;
 }
