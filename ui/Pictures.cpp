@@ -64,10 +64,7 @@ QImage drawBackground(const QColor& base, const QColor& marks, float (*strength)
     for (int y = 0; y < kTile; ++y)
         for (int x = 0; x < kTile; ++x) {
             const float share = std::clamp(strength(noise, x, y), 0.0f, 1.0f);
-            const auto mix = [share](int a, int b) { return int(a + (b - a) * share + 0.5f); };
-            image.setPixel(
-                x, y,
-                qRgb(mix(base.red(), marks.red()), mix(base.green(), marks.green()), mix(base.blue(), marks.blue())));
+            image.setPixel(x, y, mixed(base.rgb(), marks.rgb(), share));
         }
     return image;
 }
@@ -120,6 +117,12 @@ void addPictures(QQmlEngine& engine)
     engine.addImageProvider("stone", new Stone);
     engine.addImageProvider("icon", new IconPictures);
     engine.addImageProvider("seal", new ShieldManager);
+}
+
+QRgb mixed(QRgb from, QRgb to, double share)
+{
+    const auto mix = [share](int a, int b) { return int(a + (b - a) * share + 0.5); };
+    return qRgb(mix(qRed(from), qRed(to)), mix(qGreen(from), qGreen(to)), mix(qBlue(from), qBlue(to)));
 }
 
 QImage emptyPicture(QSize size)

@@ -16,6 +16,9 @@ namespace ui {
 ///     image://stone/shadow | halo                soft shadows: a square to be stretched, a disc
 void addPictures(QQmlEngine& engine);
 
+/// Mixes two colours. `share` is the part of the second one, from 0 to 1.
+QRgb mixed(QRgb from, QRgb to, double share);
+
 /// Returns a transparent picture to draw on.
 QImage emptyPicture(QSize size);
 

@@ -99,12 +99,6 @@ template <class Table> auto* entryOf(const Table& table, int index, const char* 
     return exists ? &table[size_t(index)] : nullptr;
 }
 
-QRgb mixed(QRgb from, QRgb to, double share)
-{
-    const auto mix = [share](int a, int b) { return int(a + (b - a) * share); };
-    return qRgb(mix(qRed(from), qRed(to)), mix(qGreen(from), qGreen(to)), mix(qBlue(from), qBlue(to)));
-}
-
 /// Draws the background, blurred as if far away.
 QImage drawBackground(const Backdrop& backdrop, int resolution)
 {
@@ -139,15 +133,15 @@ QImage applyFinish(QImage bust, const Finish& finish, const Light& light, QPoint
             const double contrast = (qGray(row[x]) / 255.0 - kSurfaceGrey) * kContrast * finish.shine;
             // 0 in shade, 0.5 on the open surface, 1 in the light
             const double tone = std::clamp(0.5 + contrast + grain, 0.0, 1.0);
-            const QRgb stone = tone < 0.5 ? mixed(finish.shade, finish.surface, tone * 2)
-                                          : mixed(finish.surface, finish.light, tone * 2 - 1);
+            const QRgb stone = tone < 0.5 ? ui::mixed(finish.shade, finish.surface, tone * 2)
+                                          : ui::mixed(finish.surface, finish.light, tone * 2 - 1);
             // Position from the picture's middle, -1 … 1
             const double across = 2.0 * x / bust.width() - 1;
             const double down = 2.0 * y / bust.height() - 1;
             // 0 on the side in shade, 1 on the lit side
             const double brightness = std::clamp(
                 0.55 + 0.6 * (across * lightDirection.x() + down * lightDirection.y()) + (tone - 0.5), 0.0, 1.0);
-            const QRgb lightColour = mixed(light.dusk, light.sun, brightness);
+            const QRgb lightColour = ui::mixed(light.dusk, light.sun, brightness);
             row[x] = qRgba(qRed(stone) * qRed(lightColour) / 255, qGreen(stone) * qGreen(lightColour) / 255,
                            qBlue(stone) * qBlue(lightColour) / 255, qAlpha(row[x]));
         }

@@ -5,6 +5,7 @@
 #include "engine/map/Ground.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/Troops.h"
+#include "ui/Pictures.h"
 
 #include <cmath>
 
@@ -155,9 +156,7 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     QColor colour = Qt::white;
     if (m_secondsSinceFlash < m_flashDuration) {
         const double strength = 0.45 * std::sin(M_PI * m_secondsSinceFlash / m_flashDuration);
-        colour =
-            QColor::fromRgbF(1 - strength * (1 - m_flashColour.redF()), 1 - strength * (1 - m_flashColour.greenF()),
-                             1 - strength * (1 - m_flashColour.blueF()));
+        colour = ui::mixed(colour.rgb(), m_flashColour.rgb(), strength);
     }
     brush.stand(frames[size_t(m_frame) % frames.size()], feet, troop.facing,
                 {.tint = tint(colour, alpha), .nearer = m_secondsSinceDeath >= 0 ? -0.5f : 0});
