@@ -140,7 +140,7 @@ void PnlEmpireCity::sendPoints()
     m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_sendPoints.setSent(false);
         if (reply.Success)
-            ui::ShowNote(canvas, withColon(key_NumIPSent(), FormatNumberToStringWithCommas(request.numIPs)));
+            ui::ShowNote(canvas, withColon(key_NumIPSent(), request.numIPs));
         if (reply.Success && isTopUp)
             client.empire.setOwner(request.targetShardID, request.currentShardID, defenceAfterTopUp);
         refresh();

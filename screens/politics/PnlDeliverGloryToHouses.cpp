@@ -50,7 +50,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
 {
     const DonateGloryInfo info = getDonateGloryInfo(client);
     root.set("gloryHeld", withColon(key_GloryHeld(), "<b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>"));
-    root.set("capacity", withColon(key_GloryCapacity(), FormatNumberToStringWithCommas(info.gloryCapacity)));
+    root.set("capacity", withColon(key_GloryCapacity(), info.gloryCapacity));
     root.set("fillLevel", shareOf(info.gloryHeld, info.gloryCapacity));
     showBanners(info);  // also computes `m_total`, which the texts name
     showTexts(info);
