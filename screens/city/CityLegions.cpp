@@ -244,6 +244,18 @@ const Legion* CityLegions::findLegionAgainst(int armyID) const
     });
 }
 
+ui::Item CityLegions::makeMedal(engine::MapPin* pin, const char* name, const char* sprite, const char* face, int size,
+                                ui::Action action)
+{
+    const ui::Item medal = m_canvas.make("MapMedal", pin);
+    medal.set("objectName", name);
+    medal.set("sprite", sprite);
+    medal.set("face", QColor(face));
+    medal.set("size", size);
+    ui::Button(medal).onClick(std::move(action));
+    return medal;
+}
+
 std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 {
     std::vector<IPoint> tiles = m_map.hits(pixel);

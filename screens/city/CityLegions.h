@@ -91,6 +91,9 @@ public:
     const Shard* shard() const;  // nullptr while no city is loaded
     LayerData& layers() { return *m_layers; }
     PlacementCharacterSprite& ghost() { return m_ghost; }
+    /// Creates a round button above a pin of the map.
+    ui::Item makeMedal(engine::MapPin* pin, const char* name, const char* sprite, const char* face, int size,
+                       ui::Action action);
 
 private:
     struct Badge {  // a label on the map: the time left of a battle or a repair, or the forum to attack

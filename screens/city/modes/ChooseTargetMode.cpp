@@ -94,15 +94,10 @@ void ChooseTargetMode::mark(const Target& target)
     addCircle(ground, target.middle, target.radius, engine::ring(0.07), engine::tint("#ffe0a0", 0.95));
     addCircle(ground, target.middle, 1.05 * target.radius, engine::ring(0.04), engine::tint(kTarget, 1));
     engine::MapPin* pin = map.pin(target.middle + QPointF(0, target.height));
-    const ui::Item medal = m_legions.canvas().make("MapMedal", pin);
-    medal.set("objectName", "target");
-    medal.set("sprite", "IcnMilitary");
-    medal.set("face", QColor(ui::kClay));
-    medal.set("size", kMedalSize);
+    const ui::Item medal = m_legions.makeMedal(pin, "target", "IcnMilitary", ui::kClay, kMedalSize, target.attack);
     medal.set("y", -kMedalSize);
     medal.punch(0.2, 0.5s);
     ui::Button(medal).setHint(target.name);
-    ui::Button(medal).onClick(target.attack);
     m_marks.push_back({target, pin, medal});
 }
 

@@ -28,7 +28,7 @@ using namespace Loc::General;
 namespace {
 
 constexpr int kCloseBy = 9;  // tiles; a legion that stops this close to the tapped tile has reached it
-constexpr double kMedalSize = 96;
+constexpr int kMedalSize = 96;
 
 }
 
@@ -267,27 +267,16 @@ void SendLegionMode::preview(IPoint tile)
     showCost();
 }
 
-/// Creates a button above the price, `aside` pixels from the middle.
-ui::Item SendLegionMode::makeMedal(const char* name, const char* sprite, const char* face, int aside, ui::Action action)
-{
-    const ui::Item medal = m_legions.canvas().make("MapMedal", m_costPin);
-    medal.set("objectName", name);
-    medal.set("sprite", sprite);
-    medal.set("face", QColor(face));
-    medal.set("size", kMedalSize);
-    medal.set("offset", aside);
-    ui::Button(medal).onClick(std::move(action));
-    return medal;
-}
-
 void SendLegionMode::showCost()
 {
     const PlacementCharacterSprite& ghost = m_legions.ghost();
     if (!m_costPin) {
         m_costPin = m_legions.map().pin({});
         m_cost = ui::WorldSpaceLabel(m_costPin);
-        m_confirm = makeMedal("send", "IcnAccept", ui::kLaurel, 60, [this] { send(); });
-        m_cancel = makeMedal("stay", "IcnCancel", ui::kClay, -60, [this] { stepBack(); });
+        m_confirm = m_legions.makeMedal(m_costPin, "send", "IcnAccept", ui::kLaurel, kMedalSize, [this] { send(); });
+        m_cancel = m_legions.makeMedal(m_costPin, "stay", "IcnCancel", ui::kClay, kMedalSize, [this] { stepBack(); });
+        m_confirm.set("offset", 60);  // pixels from the middle
+        m_cancel.set("offset", -60);
     }
     m_confirm.hide();
     m_cancel.hide();

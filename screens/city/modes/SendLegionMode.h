@@ -46,7 +46,6 @@ private:
     // The legion can't always reach the tapped tile: `goal` is where it would go instead.
     bool isCloseEnough(IPoint goal, IPoint tapped) const;
     void askToConfirm(IPoint goal, IPoint tapped);  // shows the price with buttons to confirm or cancel
-    ui::Item makeMedal(const char* name, const char* sprite, const char* face, int aside, ui::Action action);
     void showCost();
     void drop();  // goes where the player has let go of the legion, maybe after a question
     void send();
