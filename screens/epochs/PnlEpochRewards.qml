@@ -89,13 +89,13 @@ PanelFrame {
     Item {
         visible: panel.view === "bundles"
         anchors.fill: parent
+        Rays { anchors.centerIn: album; size: 900; opacity: 0.8 }
         Label {
             id: tierDescription
             anchors.horizontalCenter: parent.horizontalCenter
             markup: panel.tierText
             color: Style.inkSoft
         }
-        Rays { anchors.centerIn: album; size: 900; opacity: 0.8 }
         AlbumFlow {
             id: album
             objectName: "transBundles"
