@@ -471,8 +471,16 @@ void CityMap::select(QPointF pixel)
 /// Explains why a tap had no effect: the building is another player's, or the scenery can't be removed.
 void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
 {
-    if (canOnlyLook(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
+    if (canOnlyLook(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID) {
+        using enum ErrorCodes;
+        const Legion* legion = findAttackingLegion(m_canvas.client.user, *shard());
+        const auto marker = legion ? findMarker(*shard(), *legion) : std::nullopt;
+        const ErrorCodes answer =
+            marker ? canPlayerAttackLocationWithRangeCheck(*shard(), *marker, hit) : ERROR_CODE_DO_BATTLE__NO_TARGET;
+        if (answer == ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET) return m_canvas.client.showError(answer, {});
+        if (answer == kAccepted) return legions().OpenLegionMarkerSelectOptions(marker->entityID());
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
+    }
     const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // closing the ring is effect enough
     if (closesRing) return;
     if (lacksLegionInSacredSpace())

@@ -2,9 +2,11 @@
 #include "client/tests/SharedEmpire.h"
 #include "client/world/Game.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityLabels.h"
+#include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
@@ -18,6 +20,7 @@
 #include "ui/ways/Login.h"
 #include "ui/ways/Scenes.h"
 #include "world/tests/Empire.h"
+#include "world/war/Legions.h"
 
 #include <QTest>
 
@@ -136,6 +139,39 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
     ui::Button(&desk.canvas.find<PnlShardMap>()->fader(), "btnLocate").press();
     tick(20s);
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
+}
+
+TEST_F(Journey, TheForumOfAnAttackedPlayerCallsForTheLegion)
+{
+    const int64_t otherCity = findForeignCity(world);
+    Shard& city = world.visit(otherCity)->shard;
+    const Building forum = *city.getUserForum(city.getAllActiveShardResources().front().SR8_UserID());
+    Client& client = anna.client;
+    Citizen& attacker = *world.citizens.find(client.user.userID);
+    Legion& legion = attacker.legions.front();
+    const IPoint gate = getCityEntryExitLocation(forum, /*archLocation=*/false);
+    ASSERT_TRUE(leadIn(attacker, legion, city, gate, PlayerID::Visitor));
+    findMarker(city, legion)->set_E1_FriendToCity(false);
+    legion.cityPlayerTarget = toInt(forum.Player());
+    attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
+
+    FullDesk desk(&client);
+    collectErrors(client, anna.errors);
+    client.user.legions.setLegions(attacker.legions);
+    client.scenes.OpenShardScene(otherCity);
+    tick(20s);  // until the city has been loaded
+    CityMap& map = *CityMap::of(desk.canvas);
+    const auto tapForum = [&] {
+        map.view().moveCamera().jumpTo({worldOf(tileOf(forum)), 1});
+        desk.tap(map.view().camera().toScreen(middleOfGround(tileOf(forum))));
+    };
+    tapForum();
+    EXPECT_THAT(anna.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
+
+    ASSERT_TRUE(moveWithinReach(city, legion, tileOf(forum)));
+    tick(20s);
+    tapForum();
+    EXPECT_EQ(map.legions().selectedEntity(), legion.currentShardEntityID);
 }
 
 TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
