@@ -49,14 +49,6 @@ void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID pl
 
 }
 
-/// Colours the tiles that a service reaches, and those just out of its reach.
-void PnlCoverage::markRange(CityMapView& map, const ServiceRange& range)
-{
-    for (const auto& [tiles, colour] :
-         {std::pair(&range.inRangeTiles, kInRange), {&range.outOfRangeTiles, kOutOfRange}})
-        for (const IPoint tile : *tiles) m_marks.push_back(map.fillTile(tile, colour));
-}
-
 void PnlCoverage::Init(int buildingID)
 {
     m_buildingID = buildingID;
@@ -83,7 +75,7 @@ void PnlCoverage::Init(int buildingID)
         reached = houses.houseIDs;
         missed = houses.outOfRangeHouseIDs;
         root.set("nearText", Loc::General::key_PageReachesHouse());
-        markRange(map, houses.range);
+        m_marks = map.markRange(houses.range);
     } else {
         root.set("nearText", Loc::General::key_PageNoLegion());
         root.set("nearColour", kBlueTint);

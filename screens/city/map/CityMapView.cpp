@@ -7,6 +7,7 @@
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/ServiceLayers.h"
 #include "model/layer/Directions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -114,9 +115,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(ShardL
 CityMapView::~CityMapView()
 {
     ending();
-    m_life.clear();
-    m_workers.clear();
-    m_walkers.RemoveAllWalkers();
+    clear();
 }
 
 engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite)
@@ -134,6 +133,14 @@ engine::Sprite CityMapView::markTile(IPoint tile, const SpriteCollectionStringDa
 engine::Sprite CityMapView::fillTile(IPoint tile, QColor colour)
 {
     return markTile(tile, {SpriteCollection::Terrain, "playerRegionGridFilled"}, colour, 1);
+}
+
+std::vector<engine::Sprite> CityMapView::markRange(const ServiceRange& range)
+{
+    std::vector<engine::Sprite> marks;
+    for (const IPoint tile : range.inRangeTiles) marks.push_back(fillTile(tile, kInRange));
+    for (const IPoint tile : range.outOfRangeTiles) marks.push_back(fillTile(tile, kOutOfRange));
+    return marks;
 }
 
 engine::Sprite CityMapView::markGround(IPoint tile, bool isWhite)

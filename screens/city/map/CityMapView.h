@@ -14,6 +14,7 @@
 #include <vector>
 
 class Building;
+struct ServiceRange;
 
 using engine::kTileHeight;
 using engine::kTileWidth;
@@ -119,6 +120,8 @@ public:
     /// Marks a tile with a flat picture, between the ground and the buildings.
     engine::Sprite markTile(IPoint tile, const SpriteCollectionStringData& sprite, QColor colour, float depth);
     engine::Sprite fillTile(IPoint tile, QColor colour);
+    /// Marks the tiles that a service reaches, and those just out of its reach.
+    std::vector<engine::Sprite> markRange(const ServiceRange& range);
     /// Marks the ground of a preview: white, or red for what isn't possible or will be removed.
     engine::Sprite markGround(IPoint tile, bool isWhite);
     engine::MapLayer& groundShapes() { return *m_shapes; }

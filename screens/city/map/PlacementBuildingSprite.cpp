@@ -145,12 +145,10 @@ void PlacementBuildingSprite::updateSprites()
 
 void PlacementBuildingSprite::layGrid()
 {
-    m_grid.clear();
     const Verdict noReach;
     const Verdict& reach = isCarried() ? m_verdict : noReach;
-    for (const IPoint tile : reach.service.range.inRangeTiles) m_grid.push_back(m_map.fillTile(tile, kInRange));
+    m_grid = m_map.markRange(reach.service.range);
     for (const IPoint tile : reach.resourceTiles) m_grid.push_back(m_map.fillTile(tile, kResource));
-    for (const IPoint tile : reach.service.range.outOfRangeTiles) m_grid.push_back(m_map.fillTile(tile, kOutOfRange));
     for (const IPoint tile : squareOf(m_northWest, m_size)) m_grid.push_back(m_map.markGround(tile, m_verdict.isValid));
 }
 
