@@ -79,16 +79,18 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     client.mail.markRead(letter.mailID);
 }
 
-std::string PnlReadMail::quoted() const
+LetterDraft PnlReadMail::quoted(const std::string& prefix) const
 {
-    return "\n\n" + kQuoteLine + "\n" + m_letter.senderUserName + " (" + FormatTimeAndDate(m_letter.dateSent) + ")\n" +
-           CensorString(m_letter.body) + "\n";
+    return {.title = withPrefix(prefix, CensorString(m_letter.title)),
+            .body = "\n\n" + kQuoteLine + "\n" + m_letter.senderUserName + " (" + FormatTimeAndDate(m_letter.dateSent) +
+                    ")\n" + CensorString(m_letter.body) + "\n",
+            .parentMailID = m_letter.mailID};
 }
 
 /// Writes an answer. If the player has written the letter, the answer goes to the same recipients again.
 void PnlReadMail::ReplyToMail(bool toAll)
 {
-    LetterDraft draft;
+    LetterDraft draft = quoted(key_RE());
     const AllianceMember* membership = client.alliance.ownMembership();
     const bool wentToPresentAlliance = membership && membership->joinDate <= m_letter.dateSent;
     if (m_isSent && m_letter.messageType != MailType::Normal && wentToPresentAlliance) {
@@ -102,20 +104,10 @@ void PnlReadMail::ReplyToMail(bool toAll)
             if (hasAccount && name != m_letter.senderUserName && !client.mail.isBlocked(name))
                 draft.recipients.push_back(name);
         });
-    draft.title = withPrefix(key_RE(), CensorString(m_letter.title));
-    draft.body = quoted();
-    draft.parentMailID = m_letter.mailID;
     m_frame->write(std::move(draft));
 }
 
-void PnlReadMail::ForwardMail()
-{
-    LetterDraft draft;
-    draft.title = withPrefix(key_Fwd(), CensorString(m_letter.title));
-    draft.body = quoted();
-    draft.parentMailID = m_letter.mailID;
-    m_frame->write(std::move(draft));
-}
+void PnlReadMail::ForwardMail() { m_frame->write(quoted(key_Fwd())); }
 
 void PnlReadMail::askToDelete()
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/records/Messages.h"
+#include "screens/comms/MailDrafts.h"
 #include "ui/BehaviourPanel.h"
 
 class BehaviourPnlCommunications;
@@ -14,7 +15,8 @@ public:
 private:
     void ReplyToMail(bool toAll);
     void ForwardMail();
-    std::string quoted() const;
+    /// Returns a draft that quotes the letter and has its title, after a word such as "Re".
+    LetterDraft quoted(const std::string& prefix) const;
     void askToDelete();
     void askToBlock();
 
