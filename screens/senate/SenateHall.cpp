@@ -138,7 +138,7 @@ void SenateHall::show(int64_t userID)
     }
     const int64_t senatorID = userID > 0 ? userID : m_canvas.client.user.userID;
     if (const SenateNode* seat = SenateStructure::getNode(m_canvas.client.things.senate.seatOf(senatorID)))
-        m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->windowScale());
+        m_view->flyTo(*seat);
     else if (userID < 1 && m_canvas.client.senate.IsUserInAntechamber())
         m_canvas.to<ui::ways::Senate>().ShowAntechamberPanel();
 }
@@ -184,8 +184,7 @@ void SenateHall::tap(QPointF pixel)
     if (m_canvas.IsInCinematicMode() || m_canvas.client.user.isWorldEnded) return;
     const SenateNode* seat = m_view->seatAt(pixel);
     // From afar, a tap on a seat also brings the camera near it.
-    if (seat && m_view->zoom() < HallView::kMiddle * m_view->windowScale())
-        m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->windowScale());
+    if (seat && m_view->zoom() < HallView::kMiddle * m_view->windowScale()) m_view->flyTo(*seat);
     select(seat ? seat->nodeID : kNoSeat);
 }
 

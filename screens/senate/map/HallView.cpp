@@ -81,7 +81,7 @@ void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
     camera.bounds = QRectF(-boundsWidth / 2, middle - boundsHeight / 2, boundsWidth, boundsHeight);
     camera.jumpTo({pose.target, showedAll ? camera.farthest : pose.zoom * growth});
     // If the camera was zooming in, it continues.
-    if (wanted.zoom > pose.zoom * kTolerance) flyTo(wanted.target, wanted.zoom * growth);
+    if (wanted.zoom > pose.zoom * kTolerance) camera.flyTo({wanted.target, wanted.zoom * growth});
     fadeDetails();
 }
 
@@ -96,7 +96,7 @@ void HallView::zoomStep(bool nearer)
     if (next) moveCamera().zoomTo(*next);
 }
 
-void HallView::flyTo(QPointF position, double zoom) { moveCamera().flyTo({position, zoom}); }
+void HallView::flyTo(const SenateNode& seat) { moveCamera().flyTo({placeOf(seat), kNear * windowScale()}); }
 
 const SenateNode* HallView::seatAt(QPointF pixel) const
 {

@@ -62,7 +62,8 @@ public:
     double nearest() const { return kNearest * windowScale(); }
     double windowScale() const { return height() / 1080; }
     double zoom() const { return camera().pose().zoom; }
-    void flyTo(QPointF position, double zoom);
+    /// Brings the camera so near to a seat that its seal can be read.
+    void flyTo(const SenateNode& seat);
 
 Q_SIGNALS:
     void turned();
