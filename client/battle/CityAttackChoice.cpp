@@ -39,6 +39,12 @@ int PreAttackInfoClient::GetHighestAvailableHouseBracket() const
     return highest;
 }
 
+int highestHouseBracket(const Client& client)
+{
+    return getCaptureBuildingCaptureLevel(
+        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
+}
+
 std::vector<PreAttackInfoClient> describeTargets(const Client& client, const PreAttackCity_ReturnData& reply)
 {
     std::vector<PreAttackInfoClient> targets;
@@ -52,8 +58,7 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
         rankSum += info.rank;
     }
     const int glory = client.things.places.stateOf(reply.thisShardID).glory;
-    const int highestBracket = getCaptureBuildingCaptureLevel(
-        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
+    const int highestBracket = highestHouseBracket(client);
     for (PreAttackInfoClient& target : targets) {
         target.gloryReward = getGloryShare(glory, target.rank, rankSum);
         for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {

@@ -24,6 +24,9 @@ struct PreAttackInfoClient : PreAttackInfo {
     int GetHighestAvailableHouseBracket() const;  // -1 = none
 };
 
+/// Returns the highest range of levels of which the player's research allows to capture houses.
+int highestHouseBracket(const Client& client);
+
 /// Works out what the server's answer means for this player.
 std::vector<PreAttackInfoClient> describeTargets(const Client& client, const PreAttackCity_ReturnData& reply);
 

@@ -53,10 +53,15 @@ std::vector<CapturedBuildingVaultItem> BuildingVault::getCapturedBuildingVault(c
     return vault;
 }
 
+int BuildingVault::maxCapturedBuildings() const
+{
+    return GetNumCapturedBuildingsCanSaveInVault(
+        getResearchLevel(m_user.researches, Researches::CityAttack_CaptureBuilding));
+}
+
 bool BuildingVault::HasVaultSpaceForCapturedBuilding(int64_t shardID) const
 {
-    const int level = getResearchLevel(m_user.researches, Researches::CityAttack_CaptureBuilding);
-    return int(getTransientCapturedBuildings(shardID).size()) < GetNumCapturedBuildingsCanSaveInVault(level);
+    return int(getTransientCapturedBuildings(shardID).size()) < maxCapturedBuildings();
 }
 
 std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type,

@@ -37,6 +37,7 @@ public:
     std::vector<TransientUserData> getAvailableTransferredBuildings(int64_t shardID) const;
     std::vector<TransientUserData> getTransientCapturedBuildings(int64_t shardID) const;
     std::vector<CapturedBuildingVaultItem> getCapturedBuildingVault(const Shard& shard) const;
+    int maxCapturedBuildings() const;  // in the vault of a city
     bool HasVaultSpaceForCapturedBuilding(int64_t shardID) const;
 
     /// Returns the stored building that best replaces a ruin; none if no building of its kind is stored.

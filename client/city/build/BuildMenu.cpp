@@ -194,9 +194,8 @@ std::string BuildMenu::heading(Categories category) const
 {
     const std::string heading = pageOf(category).heading();
     if (category != Categories::vault_captured_buildings) return heading;
-    const int level = getResearchLevel(m_user.researches, Researches::CityAttack_CaptureBuilding);
     return heading + " (" + std::to_string(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size()) + "/" +
-           std::to_string(GetNumCapturedBuildingsCanSaveInVault(level)) + ")";
+           std::to_string(m_user.vault.maxCapturedBuildings()) + ")";
 }
 
 bool BuildMenu::isRankReached(buildingTypes type) const

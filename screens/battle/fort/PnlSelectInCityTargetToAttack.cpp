@@ -405,12 +405,10 @@ void PnlSelectInCityTargetToAttack::fillGoods()
 /// Lists the best available house first.
 void PnlSelectInCityTargetToAttack::fillHouses()
 {
-    const int highestAllowed = getCaptureBuildingCaptureLevel(
-        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
     const int highestAvailable = target()->GetHighestAvailableHouseBracket();
     std::vector<int> brackets;
     if (highestAvailable >= 0) brackets.push_back(highestAvailable);
-    for (int bracket = highestAllowed; bracket >= 0; --bracket)
+    for (int bracket = highestHouseBracket(client); bracket >= 0; --bracket)
         if (bracket != highestAvailable) brackets.push_back(bracket);
     m_houses.clear();
     for (const int bracket : brackets) {
