@@ -34,10 +34,7 @@ Tappable {
             pictureSize: height - 12
         }
         Rectangle {
-            x: 84
-            width: 104
-            height: parent.height - 20
-            anchors.verticalCenter: parent.verticalCenter
+            anchors.fill: well
             visible: !slot.isTaken
             color: Style.stripe
             border { width: Style.hair; color: Qt.alpha(Style.bronze, 0.5) }
