@@ -23,7 +23,6 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
-#include "model/rules/ShardIdentifier.h"
 #include "tools/Memory.h"
 #include "tools/economy/Commander.h"
 #include "tools/economy/Steward.h"
@@ -52,9 +51,7 @@ constexpr const char* kPassword = "secret";
 int64_t chooseCity(const World& world)
 {
     for (const Place& place : world.places.places)
-        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() &&
-            world.map.levelOf(place.shardID) == kInnerEmpire)
-            return place.shardID;
+        if (!place.residents.empty() && world.map.levelOf(place.shardID) == kInnerEmpire) return place.shardID;
     return -1;
 }
 

@@ -63,7 +63,7 @@ SenateGods chooseHouseForGlory(World& world, const std::vector<SenateGods>& hous
 void giveGloryOfDay(World& world)
 {
     for (Place& city : world.places.places) {
-        if (!ShardIdentifier::isPlayerShard(city.shardID) || city.residents.empty()) continue;
+        if (city.residents.empty()) continue;  // only cities have any
         int glory = gloryPerDay(world, city.shardID);
         for (const int64_t owned : world.places.ownedBy(city.shardID)) glory += gloryPerDay(world, owned);
         const bool hasImage = world.cities.isFounded(city.shardID);

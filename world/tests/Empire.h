@@ -51,9 +51,7 @@ inline int64_t findForeignCity(const World& world)
 {
     int64_t foreignCity = 0;
     for (const Place& place : world.places.places)
-        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() &&
-            place.shardID != world.firstShardID())
-            foreignCity = place.shardID;
+        if (!place.residents.empty() && place.shardID != world.firstShardID()) foreignCity = place.shardID;
     EXPECT_TRUE(foreignCity) << "there are simulated citizens in other cities";
     return foreignCity;
 }
