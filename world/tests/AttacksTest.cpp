@@ -1,6 +1,5 @@
 #include "base/Find.h"
 #include "battle/forts/Forts.h"
-#include "model/actions/LegionOrders.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/CityValues.h"
@@ -442,9 +441,7 @@ TEST_F(AttacksTest, anAttackWithoutABattleIsFollowedByNoPeace)
     const int64_t brunosHome = listCities(world, kOuterEmpire).front();
     addHome(bruno, brunosHome, /*plot=*/5);
     raidForWood(anna, brunosHome, bruno.citizen());
-    SetEntityUnitTargetParams retreat = LeaveCity::orderTo(legionOf(anna).currentShardEntityID);
-    retreat.thisShardID = brunosHome;
-    ASSERT_TRUE(anna.call(retreat).Success);
+    ASSERT_TRUE(anna.call(orderToLeave(anna)).Success);
     EXPECT_TRUE(attackCity(anna, brunosHome, bruno.userID, kPillageWood).Success);
 }
 

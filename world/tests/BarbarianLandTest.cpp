@@ -71,12 +71,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_NE(areaOf(annasMarker), areaOf(brunosMarker));
     EXPECT_TRUE(canLegionMove(land, annasMarker, areaOf(annasMarker))) << "no barbarians at the entrance";
 
-    const auto leave = [&] {
-        SetEntityUnitTargetParams order = LeaveCity::orderTo(legionOf(anna).currentShardEntityID);
-        order.thisShardID = sacred;
-        return anna.call(order).Success;
-    };
-    ASSERT_TRUE(leave());
+    ASSERT_TRUE(anna.call(orderToLeave(anna)).Success);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
     const DateTime reopening = world.places.find(sacred)->strongholdNextInvasion;  // of a sacred space: its reopening
     EXPECT_EQ(reopening, DateTime()) << "the space doesn't close while Bruno's legion is inside";
@@ -94,7 +89,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
     for (int32_t& lane : world.places.at(sacred).lanes)
         if (lane == kFreeLane) lane = kUsedUpLane;
-    ASSERT_TRUE(leave());
+    ASSERT_TRUE(anna.call(orderToLeave(anna)).Success);
     world.pass(5h);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "all lanes were used";
     world.pass(6h);

@@ -51,6 +51,14 @@ struct CouncilTest : CityLeader {
         addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});  // worth more
         return brunosID;
     }
+    /// Returns the glory of Anna's city after a night, if it was `glory` before.
+    int gloryAfterNight(int glory)
+    {
+        Place& home = world.places.at(world.firstShardID());
+        home.glory = glory;
+        giveGloryOfDay(world);
+        return home.glory;
+    }
     /// Nobody has votes yet, and everybody has ten to give.
     void beginElection()
     {
@@ -262,17 +270,11 @@ TEST_F(CouncilTest, reportsAnEviction)
 TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
 {
     world.tick();
-    Place& home = world.places.at(world.firstShardID());
     Place& stronghold = *findWhere(world.places.places, [](const Place& place) {
         return ShardIdentifier::isBarbarianStrongholdShard(place.shardID);
     });
-    const auto gloryOfDay = [&] {
-        home.glory = 0;
-        giveGloryOfDay(world);
-        return home.glory;
-    };
-    const int cityGlory = gloryOfDay();
-    stronghold.ownerShardID = home.shardID;
+    const int cityGlory = gloryAfterNight(0);
+    stronghold.ownerShardID = world.firstShardID();
     const auto region = ProvinceZones(world.map.levelOf(stronghold.shardID));
     const auto strongholdGlory = [&](strongholdState state) {
         return GetGloryPerDayFromShardTypeAndLevel(ShardIdentifier::getType(stronghold.shardID), region, 0, state);
@@ -280,20 +282,14 @@ TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)
     using enum strongholdState;
     ASSERT_GT(strongholdGlory(lawless), 0);
     stronghold.state = none;  // means lawless
-    EXPECT_EQ(gloryOfDay(), cityGlory + strongholdGlory(lawless));
+    EXPECT_EQ(gloryAfterNight(0), cityGlory + strongholdGlory(lawless));
     stronghold.state = pacified;
-    EXPECT_EQ(gloryOfDay(), cityGlory + strongholdGlory(pacified));
+    EXPECT_EQ(gloryAfterNight(0), cityGlory + strongholdGlory(pacified));
 }
 
 TEST_F(CouncilTest, gloryAboveTheCapNeitherGrowsNorShrinksOvernight)
 {
     world.tick();
-    Place& home = world.places.at(world.firstShardID());
-    const auto gloryAfterNight = [&](int glory) {
-        home.glory = glory;
-        giveGloryOfDay(world);
-        return home.glory;
-    };
     const int cap = getGloryCap(city());
     EXPECT_EQ(gloryAfterNight(cap - 1), cap);
     EXPECT_EQ(gloryAfterNight(cap + 5), cap + 5) << "a reward for beating invaders may exceed the cap";

@@ -234,8 +234,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     const int64_t town = findNearestTown();
     world.places.at(town).ownerShardID = -1;  // free
 
-    SetEntityUnitTargetParams leave = LeaveCity::orderTo(legion().currentShardEntityID);
-    leave.thisShardID = shardID;
+    const SetEntityUnitTargetParams leave = orderToLeave(anna);
     EXPECT_FALSE(bruno.call(leave).Success) << "another player's legion";
     EXPECT_EQ(anna.call(leave).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE))
         << "barbarians watch the roads out of the suburb";
@@ -259,9 +258,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     // Sent home, recalled halfway, and home at last.
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
         << "the legion has to leave the town first";
-    leave.thisShardID = town;
-    leave.thisEntityID = legion().currentShardEntityID;
-    ASSERT_TRUE(anna.call(leave).Success);
+    ASSERT_TRUE(anna.call(orderToLeave(anna)).Success);
     ASSERT_TRUE(send(shardID).Success);
     tick(world, 20s);
     const CancelMoveLegionParams turnRound{.legionID = legion().legionID};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/actions/LegionOrders.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
@@ -54,6 +55,13 @@ struct TwoPlayers : testing::Test {
         Legion& legion = legionOf(owner);
         ::standBefore(legion, place, world.now());
         legion.hostile = hostile;
+    }
+    /// Returns the order with which the player's legion leaves the city or other place that it has entered.
+    SetEntityUnitTargetParams orderToLeave(const Visitor& owner)
+    {
+        SetEntityUnitTargetParams order = LeaveCity::orderTo(legionOf(owner).currentShardEntityID);
+        order.thisShardID = legionOf(owner).currentShard;
+        return order;
     }
     /// Gives the town to Anna's city, and lets her legion enter it.
     void enterOwnTown(int64_t town)
