@@ -12,6 +12,7 @@
 #include "world/politics/Senate.h"
 
 #include <algorithm>
+#include <climits>
 
 using SenateStructure::countSeats;
 
@@ -198,15 +199,14 @@ bool dealWithNeighbour(Turn& turn, const SenateNode* seat, int aim)
 void moveSideways(Turn& turn, const SenateNode& seat)
 {
     const Senate& senate = turn.world.senate;
-    const SenateNode* rival = nullptr;
-    const auto distanceTo = [&seat](const SenateNode* node) { return std::abs(node->x - seat.x); };
-    for (const SenateEmpireData& other : senate.seats) {
+    const SenateEmpireData* rival = findNearest(senate.seats, INT_MAX, [&](const SenateEmpireData& other) {
         const SenateNode* node = SenateStructure::getNode(other.nodeID);
         const bool isNear = node && std::abs(node->y - seat.y) <= 1;
-        if (!isNear || !turn.world.citizens.isPerson(other.userID) || !turn.mayHarm(other.userID)) continue;
-        if (!rival || distanceTo(node) < distanceTo(rival)) rival = node;
-    }
-    const bool goesRight = rival ? rival->x > seat.x : nextGenerator(turn.world.chance)() % 2 == 0;
+        const bool isRival = isNear && turn.world.citizens.isPerson(other.userID) && turn.mayHarm(other.userID);
+        return isRival ? std::abs(node->x - seat.x) : INT_MAX;
+    });
+    const bool goesRight =
+        rival ? SenateStructure::getNode(rival->nodeID)->x > seat.x : nextGenerator(turn.world.chance)() % 2 == 0;
     const int next = goesRight ? seat.rightNode : seat.leftNode;
     if (next >= 0 && !senate.find(next)) turn.call(senateAction(SenateActions::Move, next));
 }
@@ -242,11 +242,10 @@ void useTributeHall(Turn& turn)
 
 std::vector<int64_t> listSenators(World& world)
 {
-    std::vector<int64_t> senators;
-    for (const int64_t userID : world.citizens.simulatedIDs())
-        if (const Citizen* citizen = world.citizens.readSimulated(userID); citizen && homeOf(*citizen) < 1)
-            senators.push_back(userID);
-    return senators;
+    return allWhere(world.citizens.simulatedIDs(), [&world](int64_t userID) {
+        const Citizen* citizen = world.citizens.readSimulated(userID);
+        return citizen && homeOf(*citizen) < 1;
+    });
 }
 
 void openSenate(World& world)
