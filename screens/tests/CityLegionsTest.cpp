@@ -76,13 +76,8 @@ struct Campaign : PlayerAtDesk {
     EPtr addBarbarians(IPoint tile)
     {
         Shard& city = shard();
-        int id = 1;
-        while (city.getEPtr(id)->exists()) ++id;
-        EPtr raider = *city.getEPtr(id);
+        EPtr raider = *city.getEPtr(setUpMarker(city, tile, PlayerID::Nobody));  // a legion's, at first
         raider.set_E1_Type(entityType::Barbarian);
-        raider.set_E3_HPs(10);
-        moveLegionTo(city, raider, tile);
-        raider.set_E1_State(eStates::onMap);
         return raider;
     }
     /// From a legion up to its banner, in pixels. Trees may cover the legion, but not the banner.
@@ -336,10 +331,10 @@ TEST_F(Campaign, EachStrangersLegionShowsItsOwnersName)
     const std::string names[] = {"Bruno", "Clara"};
     std::vector<int> markers;
     for (const std::string& name : names) {
-        EPtr marker = addBarbarians(tileOf(this->marker()) + IPoint(int(markers.size()) + 1, 0));
-        marker.set_E1_Type(entityType::LegionMarker);
-        marker.set_E4_LegionOrArmyID(enlist(world.addPlayer(name), world.firstShardID()).legionID);
-        markers.push_back(marker.entityID());
+        const IPoint tile = tileOf(marker()) + IPoint(int(markers.size()) + 1, 0);
+        EPtr stranger = *shard().getEPtr(setUpMarker(shard(), tile, PlayerID::Nobody));
+        stranger.set_E4_LegionOrArmyID(enlist(world.addPlayer(name), world.firstShardID()).legionID);
+        markers.push_back(stranger.entityID());
     }
     for (size_t i = 0; i < markers.size(); ++i) {
         map().legions().OpenLegionMarkerSelectOptions(markers[i]);
