@@ -1,5 +1,6 @@
 #include "screens/empire/map/EmpireGround.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "client/empire/EmpireViewEnums.h"
 #include "engine/AssetFile.h"
@@ -7,7 +8,6 @@
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/GroundCorners.h"
 
-#include <algorithm>
 #include <cmath>
 #include <future>
 
@@ -149,8 +149,7 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_zoneLines.scale = pixel;
     const int province = opacityOfLines > 0 ? provinceAt(middle) : -1;
     if (province >= 0 && setIfDifferent(m_province, province)) drawZoneLines(province);
-    const auto detail = std::ranges::find_if(kDetails, [height](const Detail& level) { return height < level.below; });
-    const auto shownLevel = size_t(detail - std::begin(kDetails));
+    const auto shownLevel = size_t(countReached(kDetails, height, &Detail::below));
     const double grainOpacity = opacityBelow(eZoomDistances::playerCitySprites, height);
     for (size_t i = 0; i < m_land.size(); ++i) {
         const bool isShown = i == shownLevel;
