@@ -49,7 +49,7 @@ struct CardsTest : OneAccount {
 TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
 {
     using enum Cards;
-    citizen().rank = client.user.rank = 400;
+    allowEveryCard();
     citizen().coinBase = client.user.coinBase = 0;
     citizen().tacticalPointBase = client.user.tacticalPointBase = 0;
     Shard& city = world.firstCity();
@@ -176,7 +176,7 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
 {
     using enum Cards;
     using enum ErrorCodes;
-    citizen().rank = client.user.rank = 400;
+    allowEveryCard();
     const Shard& city = *client.shards.playingShard();
     const auto outcome = [&](Cards card) {
         const auto cardInPlay = PlayCard::findInPlay(city, client.user, client.deeds.moment(), card);
@@ -220,7 +220,7 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
 TEST_F(CardsTest, aNeighboursCardIsOnlyReplacedOnRequest)
 {
     using enum Cards;
-    citizen().rank = client.user.rank = 400;
+    allowEveryCard();
     Shard& city = world.firstCity();
     const auto inPlay = [&] {
         return getCityInPlayCards(city, CardCityCentreSections::CityCentre_Hospital).front().cardType;
@@ -238,7 +238,7 @@ TEST_F(CardsTest, aNeighboursCardIsOnlyReplacedOnRequest)
 
 TEST_F(CardsTest, aUsedCardCanBePlayedAgain)
 {
-    citizen().rank = client.user.rank = 400;
+    allowEveryCard();
     constexpr auto kShipment = Cards::ImportExport_Speed_Boost_OneShot_Level_1;
     give(kShipment, 2);
     ASSERT_TRUE(play(kShipment));
@@ -250,7 +250,7 @@ TEST_F(CardsTest, aUsedCardCanBePlayedAgain)
 // A laptop sleeps with the world on it. The world extends the cards in play by this time.
 TEST_F(CardsTest, aCardOutlastsTheServersAbsence)
 {
-    citizen().rank = client.user.rank = 400;
+    allowEveryCard();
     constexpr auto kBuildTeams = Cards::Building_Build_Teams_Level_1;  // for twelve hours
     give(kBuildTeams, 1);
     ASSERT_TRUE(play(kBuildTeams)) << testing::PrintToString(errors);
@@ -267,7 +267,7 @@ TEST_F(CardsTest, aCardOutlastsTheServersAbsence)
 TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
 {
     using enum Cards;
-    citizen().rank = client.user.rank = 400;
+    allowEveryCard();
     const QuestProgress progress{.stageName = Quest_Stage_Name::Destroy_Barb_Huts_10, .data = 10};
     const QuestItem& quest = *getQuestItemData(progress.stageName);
     const auto claim = [&] {

@@ -286,7 +286,7 @@ TEST_F(TownTest, producesMoreWhileACardIsInPlay)
 {
     enter(anna);
     Client& client = anna.client;
-    anna.citizen().rank = client.user.rank = 400;  // high enough for every card
+    anna.allowEveryCard();
     ASSERT_TRUE(client.act<BuildInTown>(orderOnFreeField(anna)));
     anna.update();
     skipTime(world, 1h);

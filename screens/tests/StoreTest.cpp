@@ -274,7 +274,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
 {
     using enum Cards;
     Player& user = client.user;
-    user.rank = 400;  // enough for every card
+    player.allowEveryCard();
     Shard& city = shard();
     Building forum = *city.getUserForum(user.userID);
     user.forts.resize(1);
@@ -365,7 +365,7 @@ TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
 TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
 {
     using enum Cards;
-    client.user.rank = 400;  // enough for every card
+    player.allowEveryCard();
     giveCards(size_t(CityCentre_Hospital_Level_3) + 1, 1);
     Shard& city = shard();
     const Lifetime owner;
