@@ -1,5 +1,6 @@
 #include "screens/battle/map/BehaviourCommandTarget.h"
 
+#include "base/Share.h"
 #include "model/rules/TacticalPowers.h"
 
 #include <QEasingCurve>
@@ -32,7 +33,7 @@ void BehaviourCommandTarget::draw(BattleBrush& brush)
     if (!m_isVisible) return;
     if (m_startTime < 0) m_startTime = brush.time;
     static const QEasingCurve kEase(QEasingCurve::OutBack);
-    const double growth = kEase.valueForProgress(std::min(1.0, (brush.time - m_startTime) / 0.35));
+    const double growth = kEase.valueForProgress(shareOf(brush.time - m_startTime, 0.35));
     const double radius = std::max(0.05, m_radius * growth * (1 + 0.02 * std::sin(brush.time * 5)));
     const double lineWidth = std::max(0.09, 3.5 / brush.zoom);  // wide enough to be seen from far away
     brush.disc(m_position, radius, m_colour, 0.22 * m_alpha);

@@ -1,9 +1,12 @@
 #include "screens/city/map/CommodityIcons.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "client/city/BuildingSprites.h"
 #include "engine/map/Ground.h"
 #include "model/shard/Tiles.h"
+
+#include <QEasingCurve>
 
 #include <algorithm>
 #include <cmath>
@@ -20,14 +23,6 @@ constexpr double kSwing = 1;
 constexpr double kFlight = 3;            // until all collected goods have reached the forum
 constexpr double kTapGrace = 0.8;        // in which a tap still counts for a bubble that was just collected
 constexpr double kTapGraceOfHouses = 3;  // the same for a house whose bubble vanished with that of another one
-
-/// Returns the size at an age: grows past 1 and comes back.
-double sizeAtAge(double age)
-{
-    if (age >= kPop) return 1;
-    const double untilEnd = age / kPop - 1;                   // from -1 to 0
-    return 1 + untilEnd * untilEnd * (2.7 * untilEnd + 1.7);  // from 0 to 1, with a peak of 1.1
-}
 
 }
 
@@ -135,7 +130,8 @@ void CommodityIcons::advance(double seconds, const QRectF& view)
 
 void CommodityIcons::draw(const Icon& icon) const
 {
-    const double size = sizeAtAge(m_time - icon.appearsAt);
+    static const QEasingCurve kEase(QEasingCurve::OutBack);  // grows past 1 and comes back
+    const double size = kEase.valueForProgress(shareOf(m_time - icon.appearsAt, kPop));
     const double shake = (m_time - icon.refusedAt) / kShake;  // 1 = over
     const double aside = shake < 1 ? 4 * std::sin(shake * 6 * M_PI) * (1 - shake) : 0;
     const QVector3D position(icon.middle + QPointF(aside, 0));
