@@ -77,12 +77,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
     client.showMessage = [&](const std::string& heading, const std::string&, const ui::Action&) {
         game.lastMessage = heading;
     };
-    const auto waitUntil = [&](auto isReached) {
-        return waitFor([&] {
-            game.anna->update();
-            return isReached();
-        });
-    };
+    const auto waitUntil = [&](auto isReached) { return waitFor(*game.anna, isReached); };
 
     ASSERT_TRUE(game.scout());
     auto* panel = desk.canvas.find<PnlBattleMap>();
@@ -202,10 +197,7 @@ TEST(Battle, ABrokenOffBattleIsExplained)
     auto* panel = desk.canvas.find<PnlBattleMap>();
     ASSERT_TRUE(panel);
     const ui::Item end(&panel->fader(), "BattleEndPanel");
-    ASSERT_TRUE(waitFor([&] {
-        game.anna->update();
-        return end.isShown();
-    }));
+    ASSERT_TRUE(waitFor(*game.anna, [&] { return end.isShown(); }));
     const ui::Text expectedText = Loc::Battles::key_AwayForTooLong();
     EXPECT_EQ(ui::Label(end, "center/RewardsPanel/txtNoRewards").text(), expectedText);
 }

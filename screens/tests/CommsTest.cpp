@@ -520,10 +520,7 @@ TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
     const auto listText = [&] {
         return ui::Item(root, "mainPanel/Content/suburbsInlayScroll").value("emptyText").toString().toStdString();
     };
-    EXPECT_TRUE(waitFor([&] {
-        player.update();
-        return listText() == Loc::Comms::key_WriterIsGone();
-    })) << listText();
+    EXPECT_TRUE(waitFor(player, [&] { return listText() == Loc::Comms::key_WriterIsGone(); })) << listText();
 }
 
 TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)

@@ -38,6 +38,16 @@ struct HudDisplay : PlayerAtDesk {
     PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }
     ui::Item item(const char* name) { return ui::Item(&hud().fader(), name); }
     bool isWarned() { return !ui::Label(item("PvpTimer")).text().isEmpty(); }
+    /// Reports what a collector has brought, and how much of it had no room.
+    void reportCargo(Commodities goods, int amount, int withoutRoom = 0)
+    {
+        Report report;
+        report.reportType = ReportTypes::Tax_Collecter_Returned;
+        report.reportData1 = toInt(goods);
+        report.reportData2 = amount;
+        report.reportData3 = withoutRoom;
+        world.reports.write(citizen(), report, world.now());
+    }
     /// Tells the client that there are new reports.
     void announceReports()
     {
@@ -261,10 +271,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     const auto isReported = [&](const std::vector<ReportTypes>& losses) {
         const size_t numBefore = openedReports.size();
         announceReports();
-        EXPECT_TRUE(waitFor([&] {
-            player.update();
-            return openedReports.size() >= numBefore + losses.size();
-        }));
+        EXPECT_TRUE(waitFor(player, [&] { return openedReports.size() >= numBefore + losses.size(); }));
         std::vector<ReportTypes> reported;
         for (size_t i = numBefore; i < openedReports.size(); ++i)
             reported.push_back(world.reports.find(client.user.userID, openedReports[i])->reportType);
@@ -303,41 +310,23 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     desk->canvas.find<PnlQuests>()->TryToCloseAdvisorsPanel();
     EXPECT_TRUE(waitFor(isNextOpened));
 
-    Report cargo;  // collectors have brought 100 units of water, and none of them had room
-    cargo.reportType = Tax_Collecter_Returned;
-    cargo.reportData1 = toInt(Commodities::Water);
-    cargo.reportData2 = cargo.reportData3 = 100;
-    world.reports.write(citizen(), cargo, world.now());
+    reportCargo(Commodities::Water, 100, /*withoutRoom=*/100);
     EXPECT_EQ(messageText(desk->canvas), "");
     EXPECT_TRUE(isReported({}));
-    EXPECT_TRUE(waitFor([&] {
-        player.update();
-        return messageText(desk->canvas) != "";
-    }));
+    EXPECT_TRUE(waitFor(player, [&] { return messageText(desk->canvas) != ""; }));
 }
 
 TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
 {
-    struct {
-        Commodities goods;
-        int amount;
-        int withoutRoom;
-    } const cargoes[] = {{Commodities::Water, 100, 30}, {Commodities::Wood, 20, 0}, {Commodities::Water, 50, 0}};
-    for (const auto& cargo : cargoes) {
-        Report report;
-        report.reportType = ReportTypes::Tax_Collecter_Returned;
-        report.reportData1 = toInt(cargo.goods);
-        report.reportData2 = cargo.amount;
-        report.reportData3 = cargo.withoutRoom;
-        world.reports.write(citizen(), report, world.now());
-    }
+    reportCargo(Commodities::Water, 100, /*withoutRoom=*/30);
+    reportCargo(Commodities::Wood, 20);
+    reportCargo(Commodities::Water, 50);
     announceReports();
     const auto brought = [](Commodities goods, int amount) {
         return ui::Text(fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountWithIcon(goods, amount)}));
     };
     ui::Text shown;
-    EXPECT_TRUE(waitFor([&] {
-        player.update();
+    EXPECT_TRUE(waitFor(player, [&] {
         shown += ui::Text(messageText(desk->canvas));
         return shown.contains(brought(Commodities::Water, 120)) && shown.contains(brought(Commodities::Wood, 20));
     })) << shown.toStdString();
@@ -397,9 +386,6 @@ TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
     clock.now += 30s;  // longer than the client waits before it asks for new letters again
     client.shards.changeActiveShard(city);
     ASSERT_FALSE(client.shards.playingShard());
-    EXPECT_TRUE(waitFor([&] {
-        player.update();
-        return messageText(desk->canvas) != "";
-    }));
+    EXPECT_TRUE(waitFor(player, [&] { return messageText(desk->canvas) != ""; }));
     EXPECT_EQ(messageText(desk->canvas), Loc::Comms::key_NewMail());
 }
