@@ -88,9 +88,13 @@ Clearing clearingOf(const Shard& shard, Commodities goods)
     return {SCRUB_COLLECTION_CP_COST, SCRUB_COLLECTION_WOOD_LEVEL, SCRUB_COLLECTION_STONE_LEVEL};
 }
 
-CreateWorkerCommandParams CreateWorkerCommand::orderToCollect(const Building& source, Commodities goods)
+CreateWorkerCommandParams CreateWorkerCommand::orderToCollect(const Building& source, Commodities goods,
+                                                              int64_t cityShardID)
 {
-    return {.sourceBuildingID = source.buildingID, .boxLocation = tileIndexOf(tileOf(source)), .commodity = goods};
+    return {.thisShardID = cityShardID,
+            .sourceBuildingID = source.buildingID,
+            .boxLocation = tileIndexOf(tileOf(source)),
+            .commodity = goods};
 }
 
 CreateWorkerCommandParams CreateWorkerCommand::orderToClear(IPoint tile, Commodities remains)

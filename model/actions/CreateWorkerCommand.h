@@ -24,7 +24,7 @@ constexpr bool isFromHouses(Commodities goods)
 /// Collects what a building has ready: goods, taxes, or the prestige and senate points of all the player's houses.
 /// Goods of neighbours cost more command points, and the neighbour gets the same amount. Also clears scrub and ruins.
 struct CreateWorkerCommand : DeedOf<CreateWorkerCommandParams> {
-    static Params orderToCollect(const Building& source, Commodities goods);
+    static Params orderToCollect(const Building& source, Commodities goods, int64_t cityShardID = 0);
     /// `remains`: scrub or fakeRuin.
     static Params orderToClear(IPoint tile, Commodities remains);
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);

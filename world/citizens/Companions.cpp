@@ -63,9 +63,7 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
         const int units = workshop.storedUnits();
         if (numEmptied == kMaxWorkshops) break;
         if (units < kFewestUnits || roomFor(city->shard, neighbour, goods) < units) continue;
-        CreateWorkerCommandParams request = CreateWorkerCommand::orderToCollect(workshop, goods);
-        request.thisShardID = homeOf(neighbour);
-        numEmptied += turn.call(request).Success;
+        numEmptied += turn.call(CreateWorkerCommand::orderToCollect(workshop, goods, homeOf(neighbour))).Success;
     }
     return numEmptied > 0;
 }

@@ -57,9 +57,8 @@ struct CompanionsTest : testing::Test, OneVisitor {
     bool fetchFrom(int64_t neighbourID)
     {
         return std::ranges::any_of(city().getUserBuildings(neighbourID), [&](const Building& source) {
-            CreateWorkerCommandParams request =
-                CreateWorkerCommand::orderToCollect(source, getCommodityTypeFromBuildingType(source.Type()));
-            request.thisShardID = world.firstShardID();
+            const auto request = CreateWorkerCommand::orderToCollect(
+                source, getCommodityTypeFromBuildingType(source.Type()), world.firstShardID());
             return isProductionBuilding(source.Type()) && anna.call(request).Success;
         });
     }

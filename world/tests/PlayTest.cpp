@@ -37,18 +37,10 @@ using enum ErrorCodes;
 
 using PlayTest = TwoPlayers;
 
-/// Returns a request to collect what a building has produced.
-CreateWorkerCommandParams collectFrom(const Building& building, int64_t shardID, Commodities commodity)
-{
-    CreateWorkerCommandParams request = CreateWorkerCommand::orderToCollect(building, commodity);
-    request.thisShardID = shardID;
-    return request;
-}
-
 TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
 {
     const CreateWorkerCommandParams fetch =
-        collectFrom(building(anna, buildingTypes::Well), shardID, Commodities::Water);
+        CreateWorkerCommand::orderToCollect(building(anna, buildingTypes::Well), Commodities::Water, shardID);
     EXPECT_TRUE(anna.call(fetch).Success) << "a new well has a first harvest";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     tick(world, 5min);
@@ -63,7 +55,7 @@ TEST_F(PlayTest, goodsGrowAndTheOwnerCollectsThem)
 TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
 {
     const CreateWorkerCommandParams fetch =
-        collectFrom(building(anna, buildingTypes::Well), shardID, Commodities::Water);
+        CreateWorkerCommand::orderToCollect(building(anna, buildingTypes::Well), Commodities::Water, shardID);
     const auto water = [&](const Visitor& visitor) { return slotOf(visitor).getCommodity(Commodities::Water); };
     tick(world, 5min);
     const double annasWater = water(anna);
@@ -90,7 +82,7 @@ TEST_F(PlayTest, collectingFromANeighbourCostsMoreAndPaysTheNeighbour)
 TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
 {
     Building well = building(anna, buildingTypes::Well);
-    CreateWorkerCommandParams fetch = collectFrom(well, shardID, Commodities::Water);
+    CreateWorkerCommandParams fetch = CreateWorkerCommand::orderToCollect(well, Commodities::Water, shardID);
     tick(world, 5min);
     ASSERT_TRUE(bruno.call(fetch).Success);
     const double pointsBefore = bruno.citizen().commandPoints();
@@ -124,7 +116,7 @@ TEST_F(PlayTest, collectingLessThanExpectedIsRefusedAndCostsNothing)
 TEST_F(PlayTest, neighboursCantCollectTaxes)
 {
     const Building forum = *city().getUserForum(anna.userID);
-    EXPECT_EQ(bruno.call(collectFrom(forum, shardID, Commodities::fakeCoin)).ErrorCode,
+    EXPECT_EQ(bruno.call(CreateWorkerCommand::orderToCollect(forum, Commodities::fakeCoin, shardID)).ErrorCode,
               toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }
 
