@@ -133,7 +133,6 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
     party.StartDate = moment.now;
     party.EndDate = moment.now + getCollectorTime(player, party.ShardID, request.targetSettlement);
     reply.fromShardID = request.thisShardID;
-    reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();
 }
 
@@ -151,6 +150,5 @@ void CancelExplorers::grant(Player& player, const Moment& moment, const Params& 
     party->AmountRemaining = 0;
     turnAround(party->StartDate, party->EndDate, moment.now);
     reply.explorerID = request.explorerID;
-    reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();
 }
