@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int kNumOtherPlayers = 15;
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMaxCargoes = 32'000;
 constexpr int kMaxInHistory = 50'001;  // stands for all larger amounts
@@ -174,7 +173,7 @@ int getYesterdaysCollectionDataFromForumID(const ShardResources& slot, int forum
 int countCollectionCargoes(const ShardResources& slot)
 {
     int cargoes = slot.SR4_YesterdaysFormerCollectionData();
-    for (int collector = 0; collector < kNumOtherPlayers; ++collector)
+    for (int collector = 0; collector < ShardResources::kNumOtherPlayers; ++collector)
         cargoes += slot.SR2_YesterdaysCollectionData(collector);
     return cargoes;
 }
@@ -183,7 +182,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 {
     auto slot = shard.getShardResourcePtr(slotID);
     if (!slot) return;
-    for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
+    for (int collector = 0; collector < ShardResources::kNumOtherPlayers; ++collector) {
         const int cargoes = wholeCargoes(slot->SR4_CollectionData(collector));
         slot->set_SR2_YesterdaysCollectionData(collector, int16_t(cargoes));
         slot->set_SR4_CollectionData(collector, 0);
@@ -209,7 +208,7 @@ void copyDailyCollectionData(Shard& shard, int slotID)
 
 void clearCollectionData(ShardResources slot)
 {
-    for (int collector = 0; collector < kNumOtherPlayers; ++collector) {
+    for (int collector = 0; collector < ShardResources::kNumOtherPlayers; ++collector) {
         slot.set_SR4_CollectionData(collector, 0);
         slot.set_SR2_YesterdaysCollectionData(collector, 0);
     }
