@@ -1,3 +1,4 @@
+#include "base/Share.h"
 #include "model/actions/DockExport.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
@@ -10,7 +11,7 @@ namespace {
 
 double fillLevelOf(const Shard& city, Commodities commodity)
 {
-    return getWharfStock(city, commodity) / std::max(1, getWharfCapacity(city, commodity));
+    return shareOf(getWharfStock(city, commodity), getWharfCapacity(city, commodity));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "world/war/Loot.h"
 
+#include "base/Share.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BattleLoot.h"
 #include "model/rules/BattleCosts.h"
@@ -56,7 +57,7 @@ void takeGoods(const Attack& attack, Shard& city, const Loot& loot, DoBattle_Ret
         // ones.
         std::ranges::shuffle(available, random);
         auto chosen = std::ranges::max_element(
-            available, {}, [&](Commodities goods) { return double(storedAmountOf(goods)) / fullAmountOf(goods); });
+            available, {}, [&](Commodities goods) { return shareOf(storedAmountOf(goods), fullAmountOf(goods)); });
         // New players need wood most, so it comes first until they can pay for a tavern. The smallest store can't hold
         // the tavern's price. When it is almost full of wood, other goods may come first.
         const auto wood = std::ranges::find(available, Commodities::Wood);

@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleBuildingTracker.h"
 
+#include "base/Share.h"
 #include "engine/map/Ground.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
@@ -79,8 +80,7 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
     const bool showsRank = type != wall1 && !isTrap(type);
     m_healthBar.rank = showsRank ? building.upgradeLevel : 0;
     if (type == scorpio)
-        m_healthBar.ammunition =
-            double(building.ammo) / std::max(1, getShooterRules(eShooterType::scorpianBolt).ammunition);
+        m_healthBar.ammunition = shareOf(building.ammo, getShooterRules(eShooterType::scorpianBolt).ammunition);
     m_healthBar.UpdateHealth(building.hpsBar);
     m_healthBar.animate(seconds);
 }
