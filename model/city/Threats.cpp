@@ -173,6 +173,11 @@ std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& 
     return shard.getPlayerSlot(attackedResident(attacker));
 }
 
+bool isAttackingResident(const Legion& attacker, const Shard& shard, PlayerID resident)
+{
+    return attacker.currentShard == shard.ShardID && attackedResident(attacker) == resident;
+}
+
 void countDownBattleLocks(Shard& shard)
 {
     for (Building building : shard.buildings())

@@ -67,6 +67,8 @@ bool isContested(const Shard& shard, const Building& building);
 
 /// Returns the slot of the resident whom the legion attacks in this city.
 std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker);
+/// Returns whether the legion attacks this resident in this city.
+bool isAttackingResident(const Legion& attacker, const Shard& shard, PlayerID resident);
 
 /// Counts the battle locks of buildings and legions down. Called once a cycle.
 void countDownBattleLocks(Shard& shard);

@@ -5,6 +5,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/PlayerInSlot.h"
+#include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/LegionCalls.h"
@@ -139,9 +140,8 @@ void Commander::repelRaiders()
 {
     if (!m_player.store().isUnderAttack()) return;
     for (const Legion& raiders : std::vector(m_player.world.placesAndLegions().legions)) {
-        const bool isHere = raiders.currentShard == m_player.homeID() &&
-                            attackedResident(raiders) == m_player.number() && raiders.UserID != m_player.userID;
-        if (!isHere) continue;
+        if (!isAttackingResident(raiders, m_player.city(), m_player.number()) || raiders.UserID == m_player.userID)
+            continue;
         fillLegion();
         if (m_player.citizen().legions.empty()) return;
         const EPtr entity = *findMarker(m_player.city(), raiders);

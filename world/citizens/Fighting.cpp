@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "battle/Rows.h"
 #include "model/city/PlayerInSlot.h"
+#include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Legions.h"
 #include "model/shard/Tiles.h"
@@ -99,7 +100,7 @@ void strikeBack(Turn& turn)
     if (!suburb || !suburb->isUnderAttack()) return;
     const PlayerID player = home->shard.findPlayer(turn.citizen.userID);
     for (const Legion& copy : std::vector(world.placesAndLegions().legions)) {
-        if (copy.currentShard != homeID || attackedResident(copy) != player || !turn.mayHarm(copy.UserID)) continue;
+        if (!isAttackingResident(copy, home->shard, player) || !turn.mayHarm(copy.UserID)) continue;
         strikeInCity(turn, *home, copy);
         return;
     }

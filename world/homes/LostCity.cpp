@@ -5,6 +5,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/Council.h"
 #include "model/city/Suburb.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
@@ -46,9 +47,7 @@ void recallLegions(World& world, Citizen& citizen, int64_t cityShardID)
 void endAttacksOn(World& world, const Shard& city, const Citizen& citizen)
 {
     const PlayerID target = city.findPlayer(citizen.userID);
-    const auto attacksCitizen = [&](const Legion& legion) {
-        return legion.currentShard == city.ShardID && attackedResident(legion) == target;
-    };
+    const auto attacksCitizen = [&](const Legion& legion) { return isAttackingResident(legion, city, target); };
     const auto isAttacker = [&](const Citizen& player) {
         return !player.cityAttacks.empty() && std::ranges::any_of(player.legions, attacksCitizen);
     };

@@ -287,8 +287,8 @@ std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack)
         building && hasFort(building->Type()) && city->shard.isUser(building->Player(), owner->userID);
     // The attack on the city may have ended, because the legion has lost its home.
     const Legion* attacker = findLegion(attack.attacker, lock.legionID);
-    const bool isStillAttacked = isOwnersFort && attacker && attacker->currentShard == lock.shardID &&
-                                 attackedResident(*attacker) == building->Player();
+    const bool isStillAttacked =
+        isOwnersFort && attacker && isAttackingResident(*attacker, city->shard, building->Player());
     if (!legion && !isStillAttacked) return {};
     return std::make_unique<PlayersFort>(attack.world, *owner, legion, lock.shardID,
                                          isLegion ? kNoBuilding : int32_t(lock.defenderID));
