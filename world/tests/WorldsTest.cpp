@@ -4,7 +4,7 @@
 #include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/TutorialStages.h"
+#include "world/players/Guide.h"
 #include "world/politics/Rankings.h"
 #include "world/tests/Empire.h"
 
@@ -68,14 +68,9 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
     World second(worlds, secondPlan, loadEmpire(secondPlan), kStart);
     const WorldPlan islandPlan = WorldPlan::islandOf(secondPlan);
     World secondIsland(worlds, islandPlan, loadEmpire(islandPlan), kStart);
-    const auto finishGuide = [](const Visitor& visitor) {
-        Citizen& citizen = visitor.citizen();
-        citizen.tutorialState = TutorialStates::Completed;
-        citizen.tutorialSectionsActivated = kSectionsWithLessons;
-    };
     Visitor anna(firstIsland, "Anna");
     Visitor bruno(firstIsland, "Bruno");
-    finishGuide(anna);
+    endGuide(firstIsland, anna.citizen());
 
     const std::string enterSecond = "/world/play/" + std::to_string(secondPlan.worldID);
     EXPECT_FALSE(anna.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn);
@@ -83,7 +78,7 @@ TEST(Worlds, theGuideIsFinishedOnlyOnce)
 
     Visitor brunoOnSecondIsland(secondIsland);
     brunoOnSecondIsland.logIn("Bruno", "secret");
-    finishGuide(brunoOnSecondIsland);
+    endGuide(secondIsland, brunoOnSecondIsland.citizen());
     EXPECT_TRUE(brunoOnSecondIsland.ask<ZelcorEnterWorldResponse>("GET", enterSecond).feedIn)
         << "Bruno's city is on the island";
     changeGoods(worlds.accounts, "Bruno", [](AccountGoods& goods) { goods.welcome = WelcomeGift::NewAccount; });
@@ -147,8 +142,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     EXPECT_FALSE(island.firstCity().getUserShardResources(newcomerID)) << "the plot is free";
 
     Visitor settled(italy);
-    settled.token = anna.token;
-    const auto entered = settled.enter();
+    const auto entered = settled.logIn("Anna", "secret");
     ASSERT_TRUE(entered.Success) << entered.ErrorCode;
     EXPECT_EQ(entered.tutorialState, TutorialStates::Completed);
     ASSERT_EQ(entered.userShardEntries->size(), 1u);
@@ -210,8 +204,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     newcomer.relocationPoints = getRelocationPointCostForInitialMigration();
     const MoveShardsParams move{.newShardID = -1};  // to any free plot of the main world
     ASSERT_TRUE(anna.call(move).Success);
-    settled.token = anna.token;
-    ASSERT_TRUE(settled.enter().Success);
+    ASSERT_TRUE(settled.logIn("Anna", "secret").Success);
 
     EXPECT_TRUE(write(bruno, "Anna"));
     EXPECT_EQ(newestLetter(settled).senderUserName, "Bruno");
