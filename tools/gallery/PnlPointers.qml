@@ -8,6 +8,8 @@ PanelFrame {
     h: Math.min(980, maxHeight)
     title: "Pointers and menus"
 
+    component Spot: Rectangle { width: 60; height: 60; radius: 30; color: Style.groove }
+
     Row {
         spacing: 60
         Button {
@@ -23,20 +25,9 @@ PanelFrame {
             face: Style.laurel
             TutorialFakeButton { parent: panel; target: buildButton; angle: 270 }
         }
-        Item {
-            id: from
-            width: 60
-            height: 60
-            Rectangle { anchors.fill: parent; color: Style.groove; radius: 30 }
-        }
+        Spot { id: from }
         Item { width: 300; height: 10 }
-        Item {
-            id: to
-            y: 60
-            width: 60
-            height: 60
-            Rectangle { anchors.fill: parent; color: Style.groove; radius: 30 }
-        }
+        Spot { id: to; y: 60 }
     }
     UIHand { parent: panel; from: from; to: to }
     Row {

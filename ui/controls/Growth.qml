@@ -13,15 +13,11 @@ Row {
     property color nextColour: Style.leaf
     property int textSize: Style.title
 
+    component Value: Strong { visible: markup; anchors.verticalCenter: parent.verticalCenter }
+
     spacing: 10
     Icon { id: picture; anchors.verticalCenter: parent.verticalCenter }
-    Strong {
-        visible: markup
-        anchors.verticalCenter: parent.verticalCenter
-        markup: growth.now
-        color: growth.nowColour
-        font.pixelSize: growth.textSize
-    }
+    Value { markup: growth.now; color: growth.nowColour; font.pixelSize: growth.textSize }
     Icon {
         visible: growth.now && growth.next
         anchors.verticalCenter: parent.verticalCenter
@@ -29,11 +25,5 @@ Row {
         tint: growth.nextColour
         size: Math.round(0.8 * growth.textSize)
     }
-    Strong {
-        visible: markup
-        anchors.verticalCenter: parent.verticalCenter
-        markup: growth.next
-        color: growth.nextColour
-        font.pixelSize: growth.textSize
-    }
+    Value { markup: growth.next; color: growth.nextColour; font.pixelSize: growth.textSize }
 }
