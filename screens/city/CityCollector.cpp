@@ -29,17 +29,6 @@
 #include <algorithm>
 #include <utility>
 
-namespace {
-
-/// Returns the owner's name, escaped for rich text; empty for ground without an owner.
-std::string nameOfOwner(const Shard& shard, const Building& building)
-{
-    const auto owner = shard.getPlayerSlot(building.Player());
-    return owner && owner->isUsed() ? escaped(owner->SR80_Username()) : std::string();
-}
-
-}
-
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
 
 /// Returns the request to collect goods from a building. Its "home building" is the player's forum, which receives the
@@ -118,7 +107,7 @@ void CityCollector::showShares(const CreateWorkerCommand_ReturnData& reply)
     if (!shard) return;
     const IPoint tile = tileOfIndex(reply.selectedLocation);
     const auto building = buildingOn(*shard, tile);
-    const std::string owner = building ? nameOfOwner(*shard, *building) : std::string();
+    const std::string owner = building ? nameOfResident(*shard, building->Player()) : std::string();
     std::string message;
     if (reply.numResourcesToOwner > 0 && !owner.empty()) {
         message = fill(Loc::SuburbPanel::key_SharedWithNeighbour(),
@@ -141,7 +130,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     std::string note;
     if (yield.amount < building->storedUnits())  // the store has no room for all
         note = "+" + ui::amountWithIcon(request.commodity, yield.amount);
-    const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
+    const std::string owner = yield.forOwner > 0 ? nameOfResident(*shard, building->Player()) : std::string();
     if (!owner.empty()) addPart(note, "\n", fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner}));
     m_labels.ShowPrice(yield.commandPoints, note, tile);
 }

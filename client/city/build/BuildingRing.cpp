@@ -109,9 +109,8 @@ std::string describeLand(const Building& hut, const Shard& shard, const ClientUs
     const PlayerID owner = isBarbBuilding(hut.Type()) ? shard.getOwnerDataXY(tileOf(hut)) : PlayerID::Nobody;
     if (owner == PlayerID::Nobody) return {};
     if (shard.isUser(owner, user.userID)) return Loc::Battles::key_OnYourLand();
-    const auto neighbour = shard.getPlayerSlot(owner);
-    if (!neighbour || !neighbour->isUsed()) return {};
-    return fill(Loc::Battles::key_OnLandOf(), {escaped(neighbour->SR80_Username())});
+    const std::string neighbour = nameOfResident(shard, owner);
+    return neighbour.empty() ? std::string() : fill(Loc::Battles::key_OnLandOf(), {neighbour});
 }
 
 }
@@ -123,6 +122,12 @@ std::string nameShown(const Building& building, const Shard& shard)
     const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
     const std::string people = GetEnemyTypeName(enemy);
     return people.empty() ? getBuildingName(building.Type()) : fill(Loc::General::key_Settlement(), {people});
+}
+
+std::string nameOfResident(const Shard& shard, PlayerID player)
+{
+    const auto slot = shard.getPlayerSlot(player);
+    return slot && slot->isUsed() ? escaped(slot->SR80_Username()) : std::string();
 }
 
 std::string whyNotToVault(const Building& building, const Shard& shard, int64_t gameTick)

@@ -36,6 +36,8 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 
 /// Returns a building's name. Huts are named after their people if it is known, for example "Germanic hut".
 std::string nameShown(const Building& building, const Shard& shard);
+/// Returns the resident's name, escaped for rich text; empty for ground without an owner.
+std::string nameOfResident(const Shard& shard, PlayerID player);
 
 /// Returns whether the ring offers the page of the building's upgrade.
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
