@@ -3,6 +3,7 @@
 #include "base/Resources.h"
 #include "client/tests/LocalGame.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/Buildings.h"
 #include "world/storage/Database.h"
 #include "world/tests/Empire.h"
 
@@ -43,6 +44,15 @@ struct SharedEmpire : testing::Test {
         for (const int64_t shardID : listCities(world, level))
             if (!world.places.isInhabited(shardID) && shardID != world.firstShardID()) return shardID;
         return -1;
+    }
+
+    /// Gives Anna collectors. They need a compound, so all her buildings but the forum become one.
+    void giveCollectors(int count)
+    {
+        for (Building building : world.firstCity().getUserBuildings(anna.client.user.userID))
+            if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
+        anna.citizen().explorerHomes = anna.client.user.explorerHomes =
+            std::vector<int64_t>(count, world.firstShardID());
     }
 
     void tick(DateTime::Duration time = World::kCycle)

@@ -93,15 +93,9 @@ struct TownTest : SharedEmpire {
     /// Gives Anna a collector, and returns the order to send the collector to the town.
     SendExplorersParams prepareCollector()
     {
-        Client& client = anna.client;
-        Shard& city = world.firstCity();
-        // The player needs a collectors' compound, so all buildings but the forum become one.
-        for (Building building : city.getUserBuildings(client.user.userID))
-            if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
-        client.shards.changeActiveShard(world.firstShardID());  // so that the client sees the changed buildings
+        giveCollectors(1);
+        anna.client.shards.changeActiveShard(world.firstShardID());  // so that the client sees the changed buildings
         tick(20s);
-        anna.citizen().explorerHomes = client.user.explorerHomes = {world.firstShardID()};
-
         return {.thisShardID = world.firstShardID(), .targetSettlement = townID, .numToSend = 1};
     }
 };

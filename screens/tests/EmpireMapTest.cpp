@@ -401,14 +401,10 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
 // The empire's file still has the former number, and doesn't know yet that a neighbour has sent collectors, too.
 TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
 {
-    const int64_t home = world.firstShardID();
-    const std::vector<int64_t> owned = world.places.ownedBy(home);
+    const std::vector<int64_t> owned = world.places.ownedBy(world.firstShardID());
     const auto* place = findWhere(owned, ShardIdentifier::isResourceShard);
     ASSERT_TRUE(place);
-    Shard& city = world.city(home)->shard;
-    for (Building building : city.getUserBuildings(client.user.userID))
-        if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
-    anna.citizen().explorerHomes = client.user.explorerHomes = std::vector<int64_t>(5, home);
+    giveCollectors(5);
     readNews();
     const auto send = [&](int numCollectors) {
         auto& panel = desk.canvas.open<PnlEmpireCity>(*place);
