@@ -78,8 +78,7 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
       m_client(canvas.client),
       m_map(map),
       m_figures(map),
-      m_ghost(map, m_figures),
-      m_layers(std::make_unique<LayerData>())
+      m_ghost(map, m_figures)
 {
     m_figures.lookOf = [this](int entityID) {
         const auto entity = m_client.shards.entity(entityID);

@@ -12,7 +12,6 @@
 #include <QObject>
 
 #include <map>
-#include <memory>
 #include <optional>
 
 class CityMapView;
@@ -89,7 +88,6 @@ public:
     Client& client() { return m_client; }
     CityMapView& map() { return m_map; }
     const Shard* shard() const;  // nullptr while no city is loaded
-    LayerData& layers() { return *m_layers; }
     PlacementCharacterSprite& ghost() { return m_ghost; }
     /// Creates a round button above a pin of the map.
     ui::Item makeMedal(engine::MapPin* pin, const char* name, const char* sprite, const char* face, int size,
@@ -115,10 +113,9 @@ private:
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     CityMapView& m_map;
-    ClientEntities m_entities;            // where armies, carts and ships are
-    CityFigures m_figures;                // draws them
-    PlacementCharacterSprite m_ghost;     // of the legion that the player is about to send
-    std::unique_ptr<LayerData> m_layers;  // for path searches
+    ClientEntities m_entities;         // where armies, carts and ships are
+    CityFigures m_figures;             // draws them
+    PlacementCharacterSprite m_ghost;  // of the legion that the player is about to send
     AttackableItems m_targets;
     std::map<int, Badge> m_badges;  // by entity ID
     Badge m_goal;                   // over the forum that the player attacks

@@ -230,7 +230,7 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     if (!entity || !Shard::isOnMap(tile)) return {};
     const SetEntityUnitTargetParams request{.atX = tile.x, .atY = tile.y, .thisEntityID = m_entityID};
     const Player& player = m_legions.client().user.playerNow();
-    SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, player, request, m_legions.layers());
+    SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, player, request, *m_layers);
     m_refusal = walk.refusal;
     m_commandPoints = walk.commandPoints;
     return {std::move(walk.tiles), walk.refusal == kAccepted, entity->BlockingRadius(),

@@ -2,11 +2,13 @@
 
 #include "base/Lifetime.h"
 #include "model/layer/IPoint.h"
+#include "model/layer/LayerData.h"
 #include "screens/city/map/PlacementCharacterSprite.h"
 #include "ui/Item.h"
 #include "ui/WorldSpaceLabel.h"
 #include "ui/modes/MapMode.h"
 
+#include <memory>
 #include <optional>
 
 class Building;
@@ -60,4 +62,5 @@ private:
     ui::Item m_cancel;
     ErrorCodes m_refusal{};
     int m_commandPoints = 0;
+    std::unique_ptr<LayerData> m_layers = std::make_unique<LayerData>();  // for path searches
 };
