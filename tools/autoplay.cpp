@@ -15,6 +15,8 @@
 #include <QQuickWindow>
 #include <QTimer>
 
+#include <cstdio>
+
 void autoplay::act(const std::function<void()>& action)
 {
     QTimer::singleShot(0, qApp, action);
@@ -34,19 +36,6 @@ void autoplay::closePanels(ui::UICanvasManager& canvas)
     for (int i = 0; i < kMaxOpenPanels && hasClosedOne; ++i) act([&] { hasClosedOne = canvas.stepBack(); });
 }
 
-bool autoplay::enter(ui::UICanvasManager& canvas)
-{
-    Client& client = canvas.client;
-    if (!waitFor([&] { return canvas.find("PnlLogin"); })) return false;
-    act([&] { ui::Button(&canvas.find("PnlLogin")->fader(), "form/btnLogin").press(); });
-    if (!waitFor([&] { return !client.worlds.activeWorlds().empty(); })) return false;
-    act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), {}); });
-    if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;
-    wait(5s);  // until the guide has appeared, if there is one
-    if (auto* guide = canvas.find("pnlFTUE")) act([&] { guide->DestroyPanel(); });  // it would open other panels
-    return true;
-}
-
 ui::Samples autoplay::everydayPanels()
 {
     ui::Samples panels;
@@ -64,13 +53,32 @@ ui::Samples autoplay::everydayPanels()
 
 namespace {
 
+using namespace autoplay;
+
+/// Logs in and enters the first world.
+bool enter(ui::UICanvasManager& canvas)
+{
+    Client& client = canvas.client;
+    if (!waitFor([&] { return canvas.find("PnlLogin"); })) return false;
+    act([&] { ui::Button(&canvas.find("PnlLogin")->fader(), "form/btnLogin").press(); });
+    if (!waitFor([&] { return !client.worlds.activeWorlds().empty(); })) return false;
+    act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), {}); });
+    if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;
+    wait(5s);  // until the guide has appeared, if there is one
+    if (auto* guide = canvas.find("pnlFTUE")) act([&] { guide->DestroyPanel(); });  // it would open other panels
+    return true;
+}
+
 void startPlaying()
 {
     constexpr auto kStart = 5s;  // until the game has opened its window
     QTimer::singleShot(kStart, qApp, [] {
         for (QWindow* window : QGuiApplication::allWindows())
             if (auto* view = qobject_cast<QQuickWindow*>(window))
-                if (auto* canvas = ui::UICanvasManager::of(view->contentItem())) autoplay::play(*canvas);
+                if (auto* canvas = ui::UICanvasManager::of(view->contentItem())) {
+                    if (enter(*canvas)) play(*canvas);
+                    else std::fprintf(stderr, "No city has opened.\n");
+                }
         QCoreApplication::quit();
     });
 }

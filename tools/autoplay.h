@@ -10,7 +10,7 @@
 /// For tools that run the whole game in its window and play it automatically.
 namespace autoplay {
 
-/// Implemented by the tool; called once the game has started. The program ends afterwards.
+/// Implemented by the tool; called once the player's city has opened. The program ends afterwards.
 void play(ui::UICanvasManager& canvas);
 
 /// Runs the event loop. The gallery uses this function, too.
@@ -30,9 +30,6 @@ bool waitFor(const std::function<bool()>& condition);
 
 /// Closes the open panels one after the other, as Escape does.
 void closePanels(ui::UICanvasManager& canvas);
-
-/// Logs in and enters the first world.
-bool enter(ui::UICanvasManager& canvas);
 
 /// The panels that players open most, with the data of the player who has logged in. They close with stepBack().
 ui::Samples everydayPanels();

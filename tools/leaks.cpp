@@ -69,7 +69,6 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
 void autoplay::play(ui::UICanvasManager& canvas)
 {
     const std::chrono::minutes duration(qEnvironmentVariableIntValue("MINUTES"));
-    if (!enter(canvas)) return void(std::fprintf(stderr, "No city has opened.\n"));
     ui::Samples battles;
     ui::addSamples(battles);
     std::erase_if(battles.all, [](const auto& sample) { return !sample.name.starts_with("PnlBattleMap"); });

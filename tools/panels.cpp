@@ -56,7 +56,6 @@ ui::Samples allPanels()
 
 void autoplay::play(ui::UICanvasManager& canvas)
 {
-    if (!enter(canvas)) return void(std::fprintf(stderr, "No city has opened.\n"));
     auto panels = allPanels().all;
     const auto chosenNames = qEnvironmentVariable("PANELS").split(' ', Qt::SkipEmptyParts);
     if (!chosenNames.isEmpty())
