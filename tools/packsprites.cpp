@@ -262,7 +262,9 @@ int main(int argc, char** argv)
     for (const auto& [name, entries] : collections) index[name] = entries;
     const QByteArray text = QJsonDocument({{"blocks", blocks}, {"collections", index}}).toJson(QJsonDocument::Compact);
     QSaveFile file(argv[1]);
-    if (!file.open(QFile::WriteOnly) || file.write(text) != text.size() || !pack.commit() || !file.commit())
+    // On a full disk only flush() fails.
+    if (!file.open(QFile::WriteOnly) || file.write(text) != text.size() || !pack.flush() || !file.flush() ||
+        !pack.commit() || !file.commit())
         qFatal("cannot write %s", argv[1]);
     std::printf("%zu pictures in %d blocks\n", items.size(), int(blocks.size()));
 }
