@@ -114,6 +114,8 @@ TEST_F(InvasionsTest, aLegionCanAttackAnArmy)
     const auto fought = anna.call(result);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
     EXPECT_FALSE(fought.attackerWins);
+    EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", anna.userID).next())
+        << "the ranking counts only barbarians who fell";
     EXPECT_TRUE(hasReport(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
     EXPECT_EQ(world.places.invasions.front().battleLock, DateTime()) << "others can attack the army again";
 }

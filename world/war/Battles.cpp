@@ -394,11 +394,10 @@ void confirmBattle(Citizen& citizen, const ConfirmBattleParams& request)
     if (citizen.battleLock && citizen.battleLock->number == request.attackerUID) citizen.battleLock->isConfirmed = true;
 }
 
-static int64_t countFallen(const ShardArmy_Army& army)
+static int64_t countFallen(const std::vector<battle::BattleResults>& troops)
 {
     int64_t fallen = 0;
-    for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts))
-        fallen += std::ranges::count(elementsOf(cohort.damage), kFullDamage);
+    for (const battle::BattleResults& row : troops) fallen += row.starting - row.ending;
     return fallen;
 }
 
@@ -497,7 +496,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.spendTacticalPoints(std::max(0, tacticalCost));
     const ShardArmy_Army defendersAfterwards = takeLosses(world, citizen, setup, *battle, attackers);
     if (defender->ownerID == 0)  // only barbarians count in the ranking
-        addBeatenBarbarians(world, citizen, countFallen(defendersAfterwards) - countFallen(setup.defenders));
+        addBeatenBarbarians(world, citizen, countFallen(battle->getDefenderResults()));
     extendTurnOfCityAttack(world, *attackers.legion);
     release(attack, attackers, *defender);
     if (reply.attackerWins)
