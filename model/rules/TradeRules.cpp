@@ -3,6 +3,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/MapDistance.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -94,13 +95,13 @@ int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID)
     }
 }
 
-/// Returns the price of a journey to another province, in percent of the price at province level 2.
+/// Returns the price of a journey to another province, in percent of the price in the inner empire.
 static int journeyPercent(int provinceLevel)
 {
     switch (provinceLevel) {
-    case 2: return 100;
-    case 3: return 150;
-    case 4: return 300;
+    case kInnerEmpire: return 100;
+    case kOuterEmpire: return 150;
+    case kFrontier: return 300;
     default: return 25;
     }
 }
