@@ -105,7 +105,7 @@ void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
 void BattleMapView::lookAtDeployment()
 {
     engine::MapCamera& camera = moveCamera();
-    const double halfHeight = std::max(1.0, height()) / 2;  // pixels
+    const double halfHeight = camera.screen().height() / 2;  // pixels
     // In pixels per cell: half the view's height shows from 4 to 22 cells.
     camera.nearest = halfHeight / 4;
     camera.farthest = halfHeight / 22;
@@ -118,7 +118,7 @@ void BattleMapView::lookAtFort(double coveredPixels)
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.pose();
     constexpr double kHalfHeight = 17;  // cells
-    pose.zoom = std::max(1.0, height()) / 2 / kHalfHeight;
+    pose.zoom = camera.screen().height() / 2 / kHalfHeight;
     pose.target = {32, 23};  // the middle of the ground that a plan can use
     pose.target -= camera.right().toPointF() * coveredPixels / 2 / pose.zoom;
     camera.jumpTo(pose);
@@ -158,10 +158,11 @@ void BattleMapView::lookAtBothSides()
     // The parts of the view between both sides. The rest is for the armies, and for the headings and buttons around.
     constexpr double kPartOfHeight = 0.46;
     constexpr double kPartOfWidth = 0.5;
-    const double aspect = std::max(1.0, width()) / std::max(1.0, height());
+    const QSizeF screen = camera().screen();
+    const double aspect = screen.width() / screen.height();
     const double halfHeight = std::max({kUsualHalfHeight, std::abs(rise) * foreshortening / kPartOfHeight / 2,
                                         std::abs(run) / aspect / kPartOfWidth / 2});
-    pose.zoom = std::max(1.0, height()) / 2 / halfHeight;
+    pose.zoom = screen.height() / 2 / halfHeight;
     // The deployment area is closer to the middle than the enemy. The headings take more room than the buttons below.
     constexpr double kToMiddle = 0.4;     // of the way to the right or left between both sides
     constexpr double kBelowMiddle = 0.1;  // of half the view's height

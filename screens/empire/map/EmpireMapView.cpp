@@ -96,20 +96,20 @@ void EmpireMapView::layNames(const MapDefinition& map, bool isForNewcomers)
     }
 }
 
-double EmpireMapView::heightInMapUnits() const { return std::max(1.0, height()) / camera().pose().zoom; }
-double EmpireMapView::wantedHeight() const { return std::max(1.0, height()) / camera().wanted().zoom; }
+double EmpireMapView::heightInMapUnits() const { return camera().screen().height() / camera().pose().zoom; }
+double EmpireMapView::wantedHeight() const { return camera().screen().height() / camera().wanted().zoom; }
 
 engine::Pose EmpireMapView::poseOf(QPointF position, double heightInMapUnits) const
 {
     constexpr double kFirstTilt = 60;  // degrees; replaced by tiltFor() as soon as the view has a size
-    return {.target = position, .zoom = std::max(1.0, height()) / heightInMapUnits, .tilt = kFirstTilt};
+    return {.target = position, .zoom = camera().screen().height() / heightInMapUnits, .tilt = kFirstTilt};
 }
 
 void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
 {
     const engine::Pose pose = camera().pose();
-    const double shownHeight = std::max(1.0, before.height()) / pose.zoom;  // map units
-    const double height = std::max(1.0, now.height());                      // pixels
+    const double shownHeight = heightInMapUnits();
+    const double height = std::max(1.0, now.height());  // pixels
     engine::MapCamera& camera = moveCamera();
     camera.farthest = height / kFarthest;
     camera.nearest = height / kNearest;
@@ -134,21 +134,11 @@ void EmpireMapView::zoomTo(double heightInMapUnits)
 
 void EmpireMapView::zoomStep(bool nearer)
 {
-    using enum eZoomDistancesForUser;
-    constexpr eZoomDistancesForUser kSteps[] = {
-        zoomLevel1MIN,
-        zoomLevel2BarbVillageSpritesAndMovingObjectsAppear,
-        zoomLevel3PlayerCitySpritesBarbTownSpritesStrongholdSpritesCapitalSprites,
-        zoomLevel4StrongholdCirclesAndBarbTownCircles,
-        zoomLevel5PlayerCityCirclesCapitalTextsDisappearSubregionsShow,
-        zoomLevel6CapitalTextsAppear,
-        zoomLevel7CapitalCircles,
-        zoomLevel8MAX};
     constexpr double kTolerance = 1.01;  // skips a step that is already reached
     const double now = wantedHeight();
     double next = nearer ? kNearest : kFarthest;
-    for (const auto step : kSteps) {
-        const double height = heightAt(eZoomDistances(toInt(step)));
+    for (const auto& [name, value] : enumNames<eZoomDistancesForUser>().entries()) {
+        const double height = heightAt(eZoomDistances(value));
         if (nearer && height * kTolerance < now) next = std::max(next, height);
         if (!nearer && height > now * kTolerance) next = std::min(next, height);
     }
