@@ -50,6 +50,11 @@ std::vector<ChatEntry> CityChat::messages() const
 
 void CityChat::changed() const { m_user.context.notices.changed(Topic::Chat); }
 
+bool CityChat::hasNews() const
+{
+    return m_hasUnread && m_user.getNotificationFlag(NotificationStates::Flags::cityChat);
+}
+
 void CityChat::markRead()
 {
     if (!m_messages.empty()) m_readUntil[m_shardID] = std::max(m_readUntil[m_shardID], m_messages.back().date);

@@ -24,8 +24,8 @@ public:
 
     /// Oldest first, without blocked players. The player's own messages are included as soon as they are sent.
     std::vector<ChatEntry> messages() const;
-    /// Returns whether there are messages that the player hasn't seen.
-    bool hasUnread() const { return m_hasUnread; }
+    /// Returns whether there are messages that the player hasn't seen, and wants to be told of.
+    bool hasNews() const;
     void markRead();
 
     /// Sends a message once all earlier ones have arrived. Returns false for a blank text. Also returns false if the

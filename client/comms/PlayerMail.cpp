@@ -143,6 +143,11 @@ void PlayerMail::setContact(const std::string& userName, UserConnections kind, b
                                });
 }
 
+bool PlayerMail::hasNews() const
+{
+    return newMailAvailable && m_user.getNotificationFlag(NotificationStates::Flags::mail);
+}
+
 void PlayerMail::onReply(const CommonReturnData& reply)
 {
     if (!reply.newMail || newMailAvailable) return;

@@ -19,6 +19,8 @@ public:
 
     /// Whether there are letters that the list hasn't shown yet.
     bool newMailAvailable = false;
+    /// Returns whether there are such letters, and the player wants to be told of them.
+    bool hasNews() const;
 
     /// Newest first, without letters from blocked players.
     std::vector<const MailItem*> inbox() const;

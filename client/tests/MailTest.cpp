@@ -173,7 +173,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     bruno.readChat();
     EXPECT_THAT(bruno.inbox(), IsEmpty());
     EXPECT_THAT(bruno.chat.messages(), IsEmpty());
-    EXPECT_FALSE(bruno.chat.hasUnread());
+    EXPECT_FALSE(bruno.chat.hasNews());
     EXPECT_THAT(world.reports.listAfter(bruno.client.user.userID, 0), IsEmpty());
 
     // A login during the block brings no letters of the blocked player. Afterwards they return, also older ones.
@@ -236,7 +236,7 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     anna.readChat();
     EXPECT_TRUE(wasSent);
     ASSERT_EQ(anna.chat.messages().size(), 1u);
-    EXPECT_FALSE(anna.chat.hasUnread());
+    EXPECT_FALSE(anna.chat.hasNews());
 
     bruno.readChat();
     EXPECT_THAT(bruno.chat.messages(), IsEmpty());  // the city's data doesn't count the message yet

@@ -360,14 +360,14 @@ TEST_F(TownTest, showsTheChatOfThePlayersCity)
     tick();
     ASSERT_FALSE(chat.messages().empty());
     EXPECT_EQ(chat.messages().back().message, "Where are you?");
-    EXPECT_TRUE(chat.hasUnread());
+    EXPECT_TRUE(chat.hasNews());
     goHome();
     EXPECT_EQ(std::ranges::count(chat.messages(), "Where are you?", &ChatEntry::message), 1);
-    EXPECT_TRUE(chat.hasUnread());
+    EXPECT_TRUE(chat.hasNews());
     chat.markRead();
     enter(bruno);
     goHome();
-    EXPECT_FALSE(chat.hasUnread());
+    EXPECT_FALSE(chat.hasNews());
 }
 
 TEST_F(TownTest, onlyTakesGiftsFromItsCity)

@@ -156,14 +156,13 @@ void BehaviourPnlCommunications::draw(const View& view)
 
 void BehaviourPnlCommunications::UpdateNotifications() const
 {
-    using Flags = NotificationStates::Flags;
     const auto markNews = [this](const char* name, bool hasNews, const char* colour) {
         const Toggle toggle = GetToggleButtonFromSide(name);
         toggle.set("bubbleFace", colour);
         toggle.setBubble(hasNews ? "!" : "");
     };
-    markNews("Chat", client.user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread(), "#0050b4");
-    markNews("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, ui::kUrgent);
+    markNews("Chat", client.chat.hasNews(), "#0050b4");
+    markNews("Mail", client.mail.hasNews(), ui::kUrgent);
     markNews("Reports", client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable,
              ui::kNews);
 }

@@ -69,9 +69,8 @@ void pnlSmallChat::UpdateChat()
 /// Shows a new line as a notice on the empire map, where this panel is hidden.
 void pnlSmallChat::showOnEmpireMap(const ChatEntry& line) const
 {
-    const bool showsLines = popupSetting(canvas.settings) != AlwaysClosed &&
-                            client.user.getNotificationFlag(NotificationStates::Flags::cityChat);
-    const bool isNews = client.chat.hasUnread() && line.userID != client.user.userID;
+    const bool showsLines = popupSetting(canvas.settings) != AlwaysClosed;
+    const bool isNews = client.chat.hasNews() && line.userID != client.user.userID;
     if (client.scenes.IsInEmpireScene() && showsLines && isNews)
         canvas.news.tell(fill(Loc::Comms::key_SaidAtHome(), {escaped(line.userName), escaped(line.message)}));
 }

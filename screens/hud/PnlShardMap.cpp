@@ -302,16 +302,15 @@ static bool hasWantedReports(const Client& client)
 
 void PnlShardMap::UpdateNotifications() const
 {
-    using Flags = NotificationStates::Flags;
     const ClientUserData& user = client.user;
     QVariantMap news;
     // Chat, letters and reports have a sign only if the player wants one.
-    if (user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread()) news["chat"] = "!";
-    if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
+    if (client.chat.hasNews()) news["chat"] = "!";
+    if (client.mail.hasNews()) news["mail"] = "!";
     if (client.reports.NewReportsAvailable && hasWantedReports(client)) news["reports"] = "!";
     // After a move, the player's buildings are in the vault, to which the build menu leads. The button has a sign until
     // the player opens the menu, which sets this flag.
-    if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
+    if (!user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited)) news["build"] = "!";
     news["research"] = ui::bubbleText(countStartableResearches(user, client.research));
     news["shop"] = ui::bubbleText(client.cardCollection.GetNumFinishedDailyCards());
     news["cards"] = ui::bubbleText(client.cardCollection.numUnopenedPacks());
@@ -328,8 +327,8 @@ void PnlShardMap::announceMail()
     if (m_map.scene == SceneKind::Shard && !shard()) return;
     client.mail.fetchNewMail();
     const int64_t newest = client.mail.newestID();
-    const bool isNews = newest > 0 && recordOnce(Topic::Mail, newest) && client.mail.newMailAvailable;
-    if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
+    const bool isNews = newest > 0 && recordOnce(Topic::Mail, newest) && client.mail.hasNews();
+    if (!isNews) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
     if (!canRead && client.user.isWorldEnded) return;  // messages are closed after the world's end
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
