@@ -19,12 +19,6 @@ const RuleTable<CallRule> kCalls("tutorial-calls");
 RULE_ROW(PlaceRow, (std::string, place), (std::string, map), (double, x), (double, y), (double, z))
 const RuleTable<PlaceRow> kPlaces("tutorial-places");
 
-int countPrizes(TutorialSections section)
-{
-    return int(std::ranges::count_if(
-        kStages.rows(), [&](const TutorialStage& row) { return row.section == section && row.givesPrize; }));
-}
-
 }
 
 const TutorialStage* findTutorialStage(TutorialStates state) { return kStages.find(state); }
@@ -47,17 +41,13 @@ TutorialStates getNextStage(TutorialStates state)
 
 int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
 {
-    const TutorialSections current = getCurrentSection(state);
-    int reached = 0;
-    for (const TutorialSections section :
-         {TutorialSections::Fight, TutorialSections::Build, TutorialSections::Explorer, TutorialSections::Administrate})
-        if (section != current && hasBegun(startedSections, section)) reached += countPrizes(section);
-    for (const TutorialStage& row : kStages.rows()) {
-        if (current == TutorialSections::Unknown || row.section != current) continue;
-        if (row.stage == state) return reached + 1;  // includes the next prize of the current section
-        reached += row.givesPrize;
-    }
-    return reached;
+    const TutorialStage* current = findTutorialStage(state);
+    const auto isReached = [&](const TutorialStage& row) {
+        const bool isInCurrentSection = current && row.section == current->section;
+        return row.givesPrize && (isInCurrentSection ? &row < current : hasBegun(startedSections, row.section));
+    };
+    const bool isNextCounted = current;  // the next prize of the current section
+    return int(std::ranges::count_if(kStages.rows(), isReached)) + isNextCounted;
 }
 
 int getTotalTutorialNumPrizes() { return int(std::ranges::count_if(kStages.rows(), &TutorialStage::givesPrize)); }
