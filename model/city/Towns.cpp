@@ -75,12 +75,11 @@ std::optional<const Building> findColony(const Shard& town)
 buildingResourceValues getColonyValues(const Shard& town, const Building& colony, int rankAbove, int currentEpoch)
 {
     buildingResourceValues values;
-    const std::vector<Cards> cards = townCards(town);
     forEachProducer(town, [&](const Building& producer) {
         const int rank = producer.getEffectiveBuildingUpgradeRank(town.gameTick());
         if (rank > 0)
             values.actualProducedPerHourWithCards +=
-                getBuildingProductionValues(town, producer.Type(), rank, kNoUpgrade, cards, currentEpoch)
+                getBuildingProductionValues(town, producer.Type(), rank, kNoUpgrade, /*cards=*/{}, currentEpoch)
                     .actualProducedPerHourWithCards;
     });
     values.baseCapacity = values.actualCapacityWithCards = capacityOf(town, colony, rankAbove);
@@ -123,7 +122,7 @@ int takeColonyCargoes(Shard& town, int cargoes)
 {
     const int taken = std::clamp(cargoes, 0, countColonyCargoes(town));
     if (taken == 0) return 0;
-    Building colony = *town.getBuildingPtr(town.variables().VAR2_ColonyBuildingID());
+    Building colony = *findColony(town);
     const int thousandths = taken * cargoOf(town);
     colony.set_storedCommodities(colony.storedCommodities() - thousandths);
     town.variables().set_VAR5_ColonyTradeOutAmount(town.variables().VAR5_ColonyTradeOutAmount() +
