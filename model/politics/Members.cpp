@@ -26,7 +26,7 @@ int64_t princepsOf(const Alliance& alliance)
 
 bool isFull(const Alliance& alliance, const GameSettingsDataCore& settings)
 {
-    return int(membersOf(alliance).size()) >= settings.MaxAllianceMembers;
+    return alliance.NumMembers >= settings.MaxAllianceMembers;
 }
 
 bool isTooSmallForHouse(const Alliance& alliance, const GameSettingsDataCore& settings)
