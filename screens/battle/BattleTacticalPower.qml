@@ -23,7 +23,6 @@ Medal {
 
     Icon {
         anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -8 }
-        visible: power.badge
         sprite: power.badge
         size: 34
     }
