@@ -168,9 +168,7 @@ void Accounts::rememberDevice(int64_t accountID, const std::string& device, Date
     if (device.empty()) return;
     m_database.run("INSERT OR REPLACE INTO devices (accountID, device, lastLogin) VALUES (?, ?, ?)", accountID,
                    Secrets::hashToken(device), now.ticks);
-    m_database.run("DELETE FROM devices WHERE accountID = ?1 AND rowid <="
-                   " (SELECT rowid FROM devices WHERE accountID = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2)",
-                   accountID, kMaxDevicesOfAccount);
+    m_database.keepLast(kMaxDevicesOfAccount, "devices WHERE accountID = ?1", accountID);
 }
 
 bool Accounts::isKnownDevice(int64_t accountID, const std::string& device)
@@ -199,10 +197,8 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
                    Secrets::hashToken(token), accountID, worldID, (now + kTokenLifetime).ticks);
-    // Ordered by rowid: by time the new token would be the oldest if the machine's clock has been set back.
-    m_database.run("DELETE FROM tokens WHERE accountID = ?1 AND rowid <="
-                   " (SELECT rowid FROM tokens WHERE accountID = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2)",
-                   accountID, kMaxTokensOfAccount);
+    // Not by time: the new token would be the oldest if the machine's clock has been set back.
+    m_database.keepLast(kMaxTokensOfAccount, "tokens WHERE accountID = ?1", accountID);
     return token;
 }
 

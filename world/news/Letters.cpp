@@ -102,12 +102,8 @@ void Letters::addChatLine(ChatEntry& entry)
     m_database.run("INSERT INTO chat (shardID, userID) VALUES (?, ?)", entry.shardID, entry.userID);
     entry.messageID = m_database.lastID();
     m_database.run("UPDATE chat SET line = ? WHERE id = ?", storedText(entry), entry.messageID);
-    m_database.run("DELETE FROM chat WHERE shardID = ?1 AND id <="
-                   " (SELECT id FROM chat WHERE shardID = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
-                   entry.shardID, kKeptLines);
-    m_database.run("DELETE FROM chat WHERE shardID = ?1 AND userID = ?2 AND id <="
-                   " (SELECT id FROM chat WHERE shardID = ?1 AND userID = ?2 ORDER BY id DESC LIMIT 1 OFFSET ?3)",
-                   entry.shardID, entry.userID, kKeptLinesPerPlayer);
+    m_database.keepLast(kKeptLines, "chat WHERE shardID = ?1", entry.shardID);
+    m_database.keepLast(kKeptLinesPerPlayer, "chat WHERE shardID = ?1 AND userID = ?2", entry.shardID, entry.userID);
 }
 
 void Letters::removeChatOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }

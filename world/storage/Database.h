@@ -60,6 +60,15 @@ public:
 
     template <class... Values> void run(const char* sql, const Values&... values) { rows(sql, values...).next(); }
 
+    /// Deletes all but the last `count` of some rows, such as "chat WHERE shardID = ?1".
+    template <class... Values> void keepLast(int64_t count, const std::string& which, const Values&... values)
+    {
+        run(("DELETE FROM " + which + " AND rowid <= (SELECT rowid FROM " + which +
+             " ORDER BY rowid DESC LIMIT 1 OFFSET " + std::to_string(count) + ")")
+                .c_str(),
+            values...);
+    }
+
     /// Returns the numbers in the first column.
     template <class... Values> std::vector<int64_t> numbers(const char* sql, const Values&... values)
     {

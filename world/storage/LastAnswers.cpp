@@ -26,7 +26,5 @@ void LastAnswers::keep(int64_t askerID, std::string_view request, std::string_vi
 {
     m_database.run("INSERT OR REPLACE INTO answers (asker, request, answer) VALUES (?, ?, ?)", askerID,
                    Secrets::hashToken(request), answer);
-    m_database.run("DELETE FROM answers WHERE asker = ?1 AND id <="
-                   " (SELECT id FROM answers WHERE asker = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
-                   askerID, kKeptAnswers);
+    m_database.keepLast(kKeptAnswers, "answers WHERE asker = ?1", askerID);
 }
