@@ -306,34 +306,25 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
 std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
 {
     std::vector<BuildingItemData> entries;
-    std::vector<Categories> pages;  // of all stored buildings
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const buildingTypes type = buildingTypes(item.ItemType);
-        pages.push_back(vaultPageOf(type));
-        if (pages.back() != category) continue;
+        if (vaultPageOf(type) != category) continue;
         BuildingItemData& entry = entries.emplace_back(vaultEntry(type, item.ItemID, item.level));
         if (!isHouse(type) || !isLimitReached(m_shard, m_user, type, /*isStored=*/true)) continue;
         entry.placeState = MaxQuantityPlaced;
         entry.cannotPlaceReasonString = shortReason(entry);
         entry.explanation = explain(entry, m_user, m_shard);
     }
-    const auto hasItemsFor = [&](Categories page) { return contains(pages, page); };
     std::ranges::stable_sort(entries, [](const BuildingItemData& a, const BuildingItemData& b) {
         if (a.type == b.type || (isHouse(a.type) && isHouse(b.type))) return a.level > b.level;
         return a.type < b.type;
     });
-    if (category == Categories::vault_services && hasItemsFor(Categories::vault_gardens))
-        entries.push_back(groupEntry(VaultGardenGroup));
-    if (category != Categories::vault) return entries;
-
-    // Buildings that belong to no group come first, then the groups.
-    for (const buildingTypes type : allBetween(vaultHousingGroup, vaultCapturedBuildingsGroup)) {
-        const bool isShown =
-            type == vaultCapturedBuildingsGroup
-                ? !m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).empty()
-                : hasItemsFor(openedBy(type)) || (type == vaultServicesGroup && hasItemsFor(Categories::vault_gardens));
-        if (isShown) entries.push_back(groupEntry(type));
-    }
+    // Buildings that belong to no group come first, then the groups that contain any.
+    Types groups;
+    if (category == Categories::vault) groups = allBetween(vaultHousingGroup, vaultCapturedBuildingsGroup);
+    if (category == Categories::vault_services) groups = {VaultGardenGroup};
+    for (const buildingTypes type : groups)
+        if (BuildingItemData group = groupEntry(type); group.count > 0) entries.push_back(std::move(group));
     return entries;
 }
 
