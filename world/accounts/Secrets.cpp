@@ -3,9 +3,8 @@
 #include <QCryptographicHash>
 #include <QRandomGenerator>
 
+#include <openssl/crypto.h>
 #include <openssl/evp.h>
-
-#include <algorithm>
 
 namespace Secrets {
 
@@ -45,9 +44,7 @@ PasswordHash hashPassword(std::string_view password, Bytes salt)
 
 bool areEqual(const Bytes& a, const Bytes& b)
 {
-    uint8_t difference = a.size() != b.size();
-    for (size_t i = 0; i < std::min(a.size(), b.size()); ++i) difference |= a[i] ^ b[i];
-    return difference == 0;
+    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
 }
