@@ -109,10 +109,8 @@ void PnlReports::draw(const View& view)
     m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
     m_items.showAnew({});
     // The login loads the newest reports of all sections together, so this section may have none yet.
-    const bool hasMoreOnServer = client.reports.showSectionExpandButton(view.section);
-    const bool needsDownload =
-        hasMoreOnServer && view.section != ReportSections::None && client.reports.getReports(view.section).empty();
-    if (needsDownload) client.reports.downloadExtraSectionHeaders(view.section);
+    if (view.section != ReportSections::None && client.reports.getReports(view.section).empty())
+        client.reports.downloadExtraSectionHeaders(view.section);
     fillList(view);
 }
 
