@@ -11,7 +11,6 @@
 #include "loc/texts/ShopPanel.h"
 #include "model/rules/Cards.h"
 #include "screens/store/PacksOnSale.h"
-#include "ui/CardLooks.h"
 #include "ui/IconNames.h"
 
 using namespace Loc::ShopPanel;
@@ -46,18 +45,18 @@ void PurchasePacks::showCost()
     m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)
                                    : std::string());
     m_buy.enable(m_amount.amount() > 0);
-    const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
     const int held = client.cardCollection.getNumCardPacks(m_offered.id);
-    root.set("pack", packOnSale(client.cardCollection, m_offered));
+    const QVariantMap pack = packOnSale(client.cardCollection, m_offered);
+    root.set("pack", pack);
     m_change.setLines(
         {{.name = Loc::General::key_Vavurod(),
           .value = FormatNumberToStringWithCommas(client.user.vavurod),
           .sprite = ui::GetComIcon(Commodities::fakeVavurod),
           .next = isTooExpensive ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
           .isBad = isTooExpensive},
-         {.name = look.name,
+         {.name = pack["name"].toString(),
           .value = FormatNumberToStringWithCommas(held),
-          .sprite = look.sprite,
+          .sprite = pack["sprite"].toString(),
           .next = FormatNumberToStringWithCommas(held + m_amount.amount())}});
 }
 
