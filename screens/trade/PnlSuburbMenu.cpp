@@ -1,5 +1,6 @@
 #include "screens/trade/PnlSuburbMenu.h"
 
+#include "base/Share.h"
 #include "base/Texts.h"
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
@@ -142,7 +143,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& suburb) const
         const double owned = client.user.relocationPoints;
         line.name = key_TutorialCity();
         line.isHere = true;
-        line.progress = owned / needed;
+        line.progress = shareOf(owned, needed);
         line.points = withColon(key_UrbanPointsNeededToMigrateToMainland(), outOf(int64_t(owned), int64_t(needed)));
         return line;
     }
