@@ -30,7 +30,6 @@ struct BuildingPagesTest : OnePlayer {
     {
         constexpr int kFreeID = 900;
         Building building = addBuilding(*shard, kFreeID, type, {60, 60}, rank, shard->findPlayer(client.user.userID));
-        building.set_CountAsWorker(true);
         building.set_B1_GotRoadRoute(true);  // only used for houses; others need a real road
         building.set_storedCommodities(4 * Building::kThousandths);
         return building;

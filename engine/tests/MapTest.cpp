@@ -1,3 +1,4 @@
+#include "base/Files.h"
 #include "base/Find.h"
 #include "engine/map/MapCanvas.h"
 #include "engine/map/MapKeys.h"
@@ -6,7 +7,6 @@
 #include "engine/tests/WaitFor.h"
 
 #include <QDir>
-#include <QFile>
 #include <QPainter>
 #include <QProcess>
 #include <QQuickWindow>
@@ -57,11 +57,9 @@ protected:
         QPainter(&post).fillRect(28, 10, 8, 54, Qt::red);
         house.save(folder->filePath("Town/house.png"));
         post.save(folder->filePath("Town/post.png"));
-        QFile notes(folder->filePath("Town/sprites.json"));
-        ASSERT_TRUE(notes.open(QFile::WriteOnly));
-        notes.write(R"({"house": {"size": 3, "pivot": [32, 224], "points": {"SmokePoint": [88, 79]}},
-                        "*": {"size": 1, "pivot": [32, 64]}})");
-        notes.close();
+        ASSERT_TRUE(save(folder->filePath("Town/sprites.json").toStdString(),
+                         bytesOf(R"({"house": {"size": 3, "pivot": [32, 224], "points": {"SmokePoint": [88, 79]}},
+                                     "*": {"size": 1, "pivot": [32, 64]}})")));
         ASSERT_EQ(QProcess::execute(PACKER, {folder->filePath("town.json"), folder->filePath("Town")}), 0);
     }
     static void TearDownTestSuite() { folder.reset(); }
@@ -407,9 +405,8 @@ TEST_F(MapTest, keepsPicturesWhoseFileIsReplaced)
     ASSERT_TRUE(early.load(index));
     QDir(folder->path()).mkdir("Later");
     QImage(300, 300, QImage::Format_RGB32).save(folder->filePath("Later/forum.png"));
-    QFile notes(folder->filePath("Later/sprites.json"));
-    ASSERT_TRUE(notes.open(QFile::WriteOnly) && notes.write(R"({"*": {"size": 4, "pivot": [0, 0]}})"));
-    notes.close();
+    ASSERT_TRUE(
+        save(folder->filePath("Later/sprites.json").toStdString(), bytesOf(R"({"*": {"size": 4, "pivot": [0, 0]}})")));
     ASSERT_EQ(QProcess::execute(PACKER, {index, folder->filePath("Later")}), 0);
 
     Window window({400, 400});

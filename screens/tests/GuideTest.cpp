@@ -14,6 +14,7 @@
 #include "model/city/Threats.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/TutorialStages.h"
 #include "model/shard/Tiles.h"
@@ -94,6 +95,14 @@ struct TutorialTest : testing::Test {
         client.scenes.UpdateFunction();
         QTest::qWait(1);
         if (guide()) guide()->refresh();
+    }
+    /// Lets frames pass until the condition is true. Returns false if it takes too long.
+    template <class Condition> bool passFramesUntil(Condition isTrue)
+    {
+        return waitFor([&] {
+            frame();
+            return isTrue();
+        });
     }
 
     /// Follows the guide's current advice.
@@ -235,10 +244,9 @@ TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     EXPECT_EQ(citizen().rank, 2);
     EXPECT_THAT(player.errors, testing::IsEmpty());
-    int missing = 0;  // losses of the second battle; the cohorts were full before
-    for (const Cohort_FormationSetup& cohort : *citizen().legions.front().formations)
-        if (hasTroopType(cohort)) missing += cohort.softCap - cohort.currentOccupancy;
-    EXPECT_LE(missing, 1) << "the troops were placed out of the chief's reach";
+    // Losses of the second battle; the cohorts were full before.
+    const size_t missing = makeTroopCreateListFromLegionFormations(*citizen().legions.front().formations).size();
+    EXPECT_LE(missing, 1u) << "the troops were placed out of the chief's reach";
     EXPECT_EQ(farewell, missing ? Loc::FTUE::key_CongratulateOnFightPathDespiteLosses()
                                 : Loc::FTUE::key_CongratulateOnFightPathCompletion());
 }
@@ -374,25 +382,14 @@ TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
     frame();
     EXPECT_TRUE(isToldToChoose());
     desk->tap(deploy);
-    const auto seesMark = [&] {
-        frame();
-        return guide()->advice().spot.has_value();
-    };
-    ASSERT_TRUE(waitFor(seesMark)) << adviceText();
+    ASSERT_TRUE(passFramesUntil([&] { return guide()->advice().spot.has_value(); })) << adviceText();
     tapOnField(*desk->canvas.find<PnlBattleMap>(), *guide()->advice().spot);
     EXPECT_EQ(client.battles.numTacticalPoints(), points - 1);
 
-    const auto isDeployDisabled = [&] {
-        frame();
-        return deploy.value("looksDisabled").toBool();
-    };
-    EXPECT_TRUE(waitFor(isDeployDisabled)) << "the next mark comes when the troops have arrived";
+    EXPECT_TRUE(passFramesUntil([&] { return deploy.value("looksDisabled").toBool(); }))
+        << "the next mark comes when the troops have arrived";
     continueBattle();
-    const auto isAskedAgain = [&] {
-        frame();
-        return isToldToChoose() && !deploy.value("looksDisabled").toBool();
-    };
-    EXPECT_TRUE(waitFor(isAskedAgain));
+    EXPECT_TRUE(passFramesUntil([&] { return isToldToChoose() && !deploy.value("looksDisabled").toBool(); }));
 }
 
 TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
@@ -441,10 +438,7 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
     EXPECT_TRUE(waitFor(isRefused));  // after a moment, since a tap right after a new advice is ignored
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
     client.user.tutorial.quitTutorial();
-    EXPECT_TRUE(waitFor([&] {
-        frame();
-        return !cards.value("looksDisabled").toBool();
-    }));
+    EXPECT_TRUE(passFramesUntil([&] { return !cards.value("looksDisabled").toBool(); }));
 }
 
 TEST_F(TutorialTest, KeepsTheFocusOnEnabledControls)
@@ -466,8 +460,7 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
     const auto pointsToTab = [&] { return guide()->advice().text == Loc::FTUE::key_NowSelectTheProductionSubMenu(); };
     ASSERT_TRUE(follow(pointsToTab)) << adviceText();
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
-    EXPECT_TRUE(waitFor([&] {
-        frame();
+    EXPECT_TRUE(passFramesUntil([&] {
         // Including the arrow
         return !desk->canvas.areaOf(slab).intersects(
             desk->canvas.areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));
@@ -612,18 +605,12 @@ TEST_F(TutorialTest, ShowsTheWayBackFromTheEmpireMap)
 {
     start(TutorialSections::Build);
     client.scenes.OpenEmpireMap();
-    const auto isShownTheWay = [&] {
-        frame();
-        return client.scenes.IsInEmpireScene() && guide()->advice().control.isShown();
-    };
-    ASSERT_TRUE(waitFor(isShownTheWay));
+    ASSERT_TRUE(
+        passFramesUntil([&] { return client.scenes.IsInEmpireScene() && guide()->advice().control.isShown(); }));
     EXPECT_EQ(adviceText(), Loc::General::key_GoBackToCity());
     EXPECT_FALSE(guide()->advice().blocksOtherTaps());
     followAdvice();
-    EXPECT_TRUE(waitFor([&] {
-        frame();
-        return client.scenes.IsInShardScene();
-    }));
+    EXPECT_TRUE(passFramesUntil([&] { return client.scenes.IsInShardScene(); }));
 }
 
 TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)
@@ -730,10 +717,7 @@ TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
     frame();
     EXPECT_TRUE(pointsTo("target")) << "a tap beside the enemy has no effect, " << adviceText();
     tapOn(camp);
-    EXPECT_TRUE(waitFor([&] {
-        frame();
-        return client.scenes.IsInBattleScene();
-    }));
+    EXPECT_TRUE(passFramesUntil([&] { return client.scenes.IsInBattleScene(); }));
 }
 
 /// While the answer is on its way, the prize isn't offered again.

@@ -1,3 +1,4 @@
+#include "base/Files.h"
 #include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
 #include "ui/Dialogs.h"
@@ -21,13 +22,9 @@ public:
 struct OpenedPanel {
     explicit OpenedPanel(Desk& desk, const char* body) : desk(desk)
     {
-        QFile file(folder.filePath("PnlTest.qml"));
-        EXPECT_TRUE(file.open(QFile::WriteOnly));
-        file.write(QString("import QtQuick\nimport Rome\nPanelFrame { id: panel; property string pressed\n%1 }")
-                       .arg(body)
-                       .toUtf8());
-        file.close();
         path = folder.filePath("PnlTest").toStdString();
+        const std::string frame = "import QtQuick\nimport Rome\nPanelFrame { id: panel; property string pressed\n";
+        EXPECT_TRUE(save(path + ".qml", bytesOf(frame + body + " }")));
         PnlTest::kTemplate = path.c_str();
         panel = &desk.canvas.open<PnlTest>();
         if (!waitUntilOpen(*panel)) qFatal("The panel does not open");

@@ -21,6 +21,7 @@
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
+#include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -342,9 +343,9 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
     EXPECT_EQ(wood(), woodBefore - 10);
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING));
 
-    world.clock.calendar.epoch = 5;             // the first one in which upgrades bring twice as many urban points
-    request.thisBuildingID = -well.buildingID;  // negative: cancels the upgrade
-    request.upgrade = false;
+    world.clock.calendar.epoch = 5;  // the first one in which upgrades bring twice as many urban points
+    request = MoveBuilding::orderToCancel(well);
+    request.thisShardID = shardID;
     // The upgrade has brought urban points, and cancelling it takes them back. So it fails if they have been spent.
     const double points = std::exchange(anna.citizen().relocationPoints, 0);
     EXPECT_EQ(anna.call(request).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
@@ -361,17 +362,7 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
 
 TEST_F(PlayTest, researchesEndAndRanksRise)
 {
-    // Returns whether a player of rank 1 can begin the research.
-    const auto isOpen = [&](int research) {
-        const int rank = getResearchRankRequired(anna.citizen().researches, Researches(research));
-        return rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0;
-    };
-    int research = 1;
-    while (!isOpen(research)) {
-        ++research;
-        ASSERT_LT(research, toInt(Researches::ResearchesEND));
-    }
-    const StartResearchParams start{.researchType = Researches(research)};
+    const StartResearchParams start{.researchType = getResearchOrder(1, anna.citizen().researches).front()};
     const int level = getResearchLevel(anna.citizen().researches, start.researchType);
     const int pointsBefore = anna.citizen().researchPoints;
     const auto begun = anna.call(start);

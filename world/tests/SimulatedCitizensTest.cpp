@@ -161,7 +161,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
     ASSERT_TRUE(city && listOccupants(city->shard).empty());
     EXPECT_EQ(findIn(status.empireMap, empty, &EmpireMapShardStatus::shardID)->cityLevel, getCityLevel(city->shard));
     constexpr int64_t kAccountID = 9;
-    Citizen& founder = world.citizens.add("Anna", kAccountID);
+    Citizen& founder = addPlayerWithoutHome(world, "Anna", kAccountID);
     ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
@@ -184,7 +184,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
 TEST_F(SimulatedCitizensTest, leaveTheFewPlotsOfRomeToPlayers)
 {
     City* city = world.visit(listCities(world, kRome).front());
-    Citizen& founder = world.citizens.add("Anna", /*accountID=*/9);
+    Citizen& founder = addPlayerWithoutHome(world, "Anna", /*accountID=*/9);
     ASSERT_TRUE(city && moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
     EXPECT_EQ(listOccupants(city->shard).size(), 2u);
 }

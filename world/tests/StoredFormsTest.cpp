@@ -1,3 +1,4 @@
+#include "base/Files.h"
 #include "model/city/CityValues.h"
 #include "model/records/MessageCalls.h"
 #include "world/tests/Empire.h"
@@ -22,10 +23,7 @@ struct StoredFormsTest : testing::TestWithParam<int> {
         const bool isDerived = GetParam() == 1 || GetParam() == 2;
         QFile packed(QString("tests/stored/version-%1.z").arg(isDerived ? 3 : GetParam()));
         ASSERT_TRUE(packed.open(QFile::ReadOnly));
-        QFile plain(QString::fromStdString(file.path.string()));
-        ASSERT_TRUE(plain.open(QFile::WriteOnly));
-        plain.write(qUncompress(packed.readAll()));
-        plain.close();
+        ASSERT_TRUE(save(file.path, bytesOf(qUncompress(packed.readAll()).toStdString())));
         if (isDerived) makeOlder();
     }
     /// Turns a file of version 3 into one of version 1 or 2, as no files of these versions were kept. Both versions had
@@ -120,9 +118,8 @@ TEST(StoredForms, DISABLED_record)
     QFile plain(QString::fromStdString(file.path.string()));
     ASSERT_TRUE(plain.open(QFile::ReadOnly));
     const int64_t version = Database(file.path).number("PRAGMA user_version");
-    QFile packed(QString("tests/stored/version-%1.z").arg(version));
-    ASSERT_TRUE(packed.open(QFile::WriteOnly));
-    packed.write(qCompress(plain.readAll(), 9));
+    ASSERT_TRUE(save("tests/stored/version-" + std::to_string(version) + ".z",
+                     bytesOf(qCompress(plain.readAll(), 9).toStdString())));
 }
 
 TEST(StoredForms, aNewerFileIsLeftAlone)

@@ -19,9 +19,7 @@ struct TestCity : Shard {
     /// Adds a working building of the player. The first 16 IDs are reserved for forums.
     Building place(buildingTypes type, int x, int y, int id, PlayerID player = PlayerID{1})
     {
-        Building building = addBuilding(*this, id, type, {x, y}, /*rank=*/1, player);
-        building.set_CountAsWorker(true);  // has a worker
-        return building;
+        return addBuilding(*this, id, type, {x, y}, /*rank=*/1, player);
     }
     /// Gives a user a forum, and returns the slot that comes with it.
     ShardResources settle(int64_t userID, int x, int y, int forumID, PlayerID player = PlayerID{1})
