@@ -155,8 +155,7 @@ void Steward::need(Commodities commodity, int amount, const char* why)
     needed = std::max(needed, std::min(amount, room));
     if (stock(commodity) >= amount) return;
     if (room >= amount) noteLack(wordOf(commodity) + why);
-    const buildingTypes maker = makerOf(commodity);
-    if (maker == Empty) return;
+    const buildingTypes maker = GetPlayerProductionBuildingFromCommodity(commodity);
     for (const auto& [input, units] : getBuildingInputs(maker))
         if (stock(input) < units * kBatches && !m_needs.contains(input))
             need(input, std::max(units * kBatches, cap(input) / 2), "");

@@ -41,7 +41,7 @@ struct Advice {
         const Researches production = getProductionResearchFromCommodity(commodity);
         if (IsBarbShardOnlyCommodity(commodity) || getResearchLevel(player.researches, production) > 0) return;
         add(production);
-        const buildingTypes maker = makerOf(commodity);
+        const buildingTypes maker = GetPlayerProductionBuildingFromCommodity(commodity);
         for (const BuildingCost& input : getBuildingInputs(maker)) addFor(input.commodity, 1);
     }
 
@@ -93,11 +93,4 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
                                                                          group == ResearchGroups::ServiceNumPlace)
                 advice.add(research);
     return std::move(advice.studies);
-}
-
-buildingTypes makerOf(Commodities commodity)
-{
-    for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
-        if (isWorkshop(type)) return type;
-    return buildingTypes::Empty;
 }
