@@ -454,13 +454,8 @@ ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, co
     } else if (card.affectsShards) playOnCity(city, player, card);
     else playOnAccount(player, moment.now, card);
     updatePointLimits(player);
-    if (card.effectType == CardEffectType::Fort_Build_Completion_Boost) {
-        reply.legions = player.legions;
-        reply.fortSetups = player.forts;
-    }
+    if (card.effectType == CardEffectType::Fort_Build_Completion_Boost) reply.fortSetups = player.forts;
     reply.cardPlayed = request.cardType;
-    if (const auto slot = city.getUserShardResources(player.userID)) reply.shardCardData = slot->getAsByteArray();
-    reply.cityCardData = getCityCardsAsByteArray(city);
     return kAccepted;
 }
 
