@@ -5,6 +5,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/homes/Homes.h"
 #include "world/news/CardReports.h"
 #include "world/players/Progress.h"
 #include "world/war/Forts.h"
@@ -78,13 +79,10 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);
     if (countOf(account->goods.cards, toInt(request.cardType)) < 1)
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
-    City* city = world.city(request.thisShardID);
     // A prestige boost applies to the player's own houses, also during a visit elsewhere.
-    const bool isVisitor = city && !city->shard.isHomeOf(citizen.userID);
-    if (card->effectType == CardEffectType::Prestige_Boost && isVisitor) {
-        request.thisShardID = homeOf(citizen);
-        city = world.city(request.thisShardID);
-    }
+    if (card->effectType == CardEffectType::Prestige_Boost)
+        request.thisShardID = findCityWithStore(world, citizen, request.thisShardID);
+    City* city = world.city(request.thisShardID);
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
     const PlayCard::InPlay inPlay = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
                                         .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});

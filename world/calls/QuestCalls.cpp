@@ -1,20 +1,13 @@
 #include "model/actions/QuestAction.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/homes/Homes.h"
 #include "world/players/Guide.h"
 #include "world/players/Quests.h"
 
 using enum ErrorCodes;
 
 namespace {
-
-/// Returns the city whose store gets the prizes: the one at `shardID` or, if the player has no store there, the
-/// player's first city.
-int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID)
-{
-    const City* city = world.cities.read(shardID);
-    return city && city->shard.isHomeOf(citizen.userID) ? shardID : homeOf(citizen);
-}
 
 /// Adds prize cards to the player's account. Some are played at once, unless they can't be or would replace another
 /// card.

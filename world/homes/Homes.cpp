@@ -149,3 +149,9 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
     }
     return entries;
 }
+
+int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID)
+{
+    const City* city = world.cities.read(shardID);
+    return city && city->shard.isHomeOf(citizen.userID) ? shardID : homeOf(citizen);
+}

@@ -43,6 +43,8 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
 
 /// Returns the cities in which a player has a forum, in the order of `cityData`, without unreadable ones.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
+/// Returns `shardID` if the player has a store there, otherwise the player's first city.
+int64_t findCityWithStore(World& world, const Citizen& citizen, int64_t shardID);
 
 /// Refuses a call because the player's city exists, but can't be read.
 template <class Reply> void refuseUnreadableCity(Reply& reply)
