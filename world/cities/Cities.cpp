@@ -67,15 +67,12 @@ void postponeCards(Shard& shard, int64_t milliseconds)
 void postponeDeadlines(Shard& shard, const std::function<int64_t(int64_t)>& postpone)
 {
     postponeImports(shard, postpone);
-    if (const int64_t waking = shard.variables().VAR5_GreaterStoneCircleActivationTime(); waking > 0)
-        shard.variables().set_VAR5_GreaterStoneCircleActivationTime(postpone(waking));
+    ShardVariables variables = shard.variables();
+    variables.set_VAR5_GreaterStoneCircleActivationTime(postpone(variables.VAR5_GreaterStoneCircleActivationTime()));
     for (ShardResources resident : shard.getAllActiveShardResources()) {
-        if (const int64_t end = resident.SR5_Under_Attack_Timeout(); end > 0)
-            resident.set_SR5_Under_Attack_Timeout(postpone(end));
-        if (const int64_t end = resident.SR5_Under_Attack_Attackable_Timeout(); end > 0)
-            resident.set_SR5_Under_Attack_Attackable_Timeout(postpone(end));
-        if (const int64_t end = resident.SR5_Under_Attack_Cooldown(); end > 0)
-            resident.set_SR5_Under_Attack_Cooldown(postpone(end));
+        resident.set_SR5_Under_Attack_Timeout(postpone(resident.SR5_Under_Attack_Timeout()));
+        resident.set_SR5_Under_Attack_Attackable_Timeout(postpone(resident.SR5_Under_Attack_Attackable_Timeout()));
+        resident.set_SR5_Under_Attack_Cooldown(postpone(resident.SR5_Under_Attack_Cooldown()));
     }
 }
 
@@ -268,6 +265,7 @@ void Cities::countAbsences(City& city, const Present& present, DateTime since)
     city.publisher.countedAbsence = present.totalAbsence;
     postponeCards(city.shard, seconds * 1s / 1ms);
     postponeDeadlines(city.shard, [&](int64_t deadline) {
+        if (deadline == 0) return deadline;  // none
         return present.tickOf(postpone(present.timeOfTick(deadline), present.absences, since));
     });
 }
