@@ -71,7 +71,7 @@ SenateNode createNode(int x, int y)
     node.y = y;
     node.nodeID = generateNodeID(x, y);
     node.sectionInSenate = sectionOf(y);
-    node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;  // one point more for every second row
+    node.baseRequiredPower = (kLastRow - y) / 2;  // one point more for every second row
     node.gloryAmount = kRows[y].glory;
     node.moveUpNodes = reachableSeatsInRow(y - 1, x, y);
     node.moveDownNodes = reachableSeatsInRow(y + 1, x, y);
@@ -121,7 +121,7 @@ std::vector<const SenateNode*> getAllMoveableNodes(const SenateNode* current, bo
             if (const SenateNode* node = getNode(id)) nodes.push_back(node);
     };
     if (!current) {  // in the antechamber
-        addNodes(wholeRow(SENATE_MAX_HEIGHT - 1));
+        addNodes(wholeRow(kLastRow));
         return nodes;
     }
     addNodes(current->moveUpNodes);

@@ -50,6 +50,7 @@ constexpr int rowOfNodeID(int id) { return id % kNodeIDsPerColumn - 1; }
 
 constexpr int kFirstRowOfUpperChamber = 5;
 constexpr int kFirstRowOfLowerChamber = 17;
+constexpr int kLastRow = SENATE_MAX_HEIGHT - 1;
 constexpr bool isNodeIDInCircle(int id) { return rowOfNodeID(id) < kFirstRowOfUpperChamber; }
 constexpr bool isNodeIDInUpperOrCircle(int id) { return rowOfNodeID(id) < kFirstRowOfLowerChamber; }
 

@@ -241,7 +241,7 @@ TEST_F(SenateDeeds, pointsLastShorterIfTheSeatsPriceRises)
 {
     // Seats in the circle cost more every day, those in the last row don't.
     const int seatInCircle = getNode(EmperorNode)->moveDownNodes.front();
-    const int seatInLastRow = generateNodeID(0, SENATE_MAX_HEIGHT - 1);
+    const int seatInLastRow = generateNodeID(0, kLastRow);
     for (const int seatID : {seatInCircle, seatInLastRow}) {
         seat(anna, seatID, 10);
         // Enough for fifteen and a half days at the present price

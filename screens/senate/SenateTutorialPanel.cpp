@@ -80,7 +80,6 @@ void SenateTutorialPanel::setExamples()
                                                      "x" + QString::number(GetActiveGodsMultiplier(kActiveGods))),
                                                 line(key_HourlySpend(), perHour(costPerDay), /*isTotal=*/true)}}});
     QVariantList prices;
-    constexpr int kLastRow = SENATE_MAX_HEIGHT - 1;
     constexpr int kEmperorsRow = 0;
     for (const int row : {kLastRow, kFirstRowOfLowerChamber, kFirstRowOfUpperChamber, kEmperorsRow})
         prices << perHour(GetSenatePointRowCost(row));

@@ -33,7 +33,6 @@ void fillHall(Client& client, int ownSeat)
     // An alliance for each house; their names aren't shown
     for (const SenateGods house : kAllGods) client.things.alliances.create({}).HouseID = toInt(house);
     int64_t userID = 9000;
-    constexpr int kLastRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
         const int percentile = seat.nodeID * 7919 % 101;  // leaves some seats free, always the same ones
@@ -44,7 +43,7 @@ void fillHall(Client& client, int ownSeat)
         holder.nodeID = seat.nodeID;
         holder.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;  // neighbours often share one
         holder.devotionResearchLevel = 20;
-        holder.power = 12 + (kLastRow - seat.y) * 2 + seat.x % 5;
+        holder.power = 12 + (SenateStructure::kLastRow - seat.y) * 2 + seat.x % 5;
         names[userID] = ui::kSamplePeople[size_t(userID) % std::size(ui::kSamplePeople)];
     }
     for (int index = 0; index < 8; ++index) {

@@ -227,9 +227,8 @@ TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
     const auto seatInRow = [](int row) {
         return findIn(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)->nodeID;
     };
-    constexpr int kLowestRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
     const int annasSeat = seatInRow(10);
-    senate.takeSeat(rivalID, seatInRow(kLowestRow));
+    senate.takeSeat(rivalID, seatInRow(SenateStructure::kLastRow));
     senate.takeSeat(anna.userID, annasSeat);
     copyFromSenate(senate, senator, /*currentEpoch=*/1);
     const double income = senator.senateImperialPointsCap;  // of a day
