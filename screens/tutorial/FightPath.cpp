@@ -25,15 +25,10 @@ bool Lessons::areBarbariansAtForum() const
            getGuidesBarbarians(*city(), city()->findForumXYForUserID(m_client.user.userID));
 }
 
-IPoint Lessons::placeOfFirstBattle() const
-{
-    return GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
-}
-
 Advice Lessons::TASKFirstBattle()
 {
-    const IPoint spawnPoint = placeOfFirstBattle();
-    if (entityOn(*city(), spawnPoint)) return attack(spawnPoint, worried(key_SelectYourLegion()));
+    if (const auto barbarians = getGuidesBarbarians(*city(), tileOf(*forum())))
+        return attack(tileOf(*barbarians), worried(key_SelectYourLegion()));
     // The barbarians appear with the city's next update. If they don't, the player attacks their hut.
     constexpr auto kUntilNextUpdate = 15s;
     return m_sinceState.hasExpired(kUntilNextUpdate / 1ms) ? TASKSecondBattle() : Advice();

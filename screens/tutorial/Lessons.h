@@ -127,7 +127,6 @@ private:
     Advice leavePlacement() const;
 
     // ---- Fighting
-    IPoint placeOfFirstBattle() const;
     Advice TASKFirstBattle();
     Advice TASKGoToBarracksAndRefreshTroops();
     Advice TASKSecondBattle();
