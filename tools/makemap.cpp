@@ -91,10 +91,7 @@ void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
     for (const std::string_view corners : split(shape.at("triangles"), ' ')) {
         MapFile::Triangle& triangle = polygon.triangles.emplace_back();
         const std::vector<int> indices = numbers(corners, ',');
-        for (size_t i = 0; i < 3; ++i) {
-            const IPoint corner = ring.at(size_t(indices.at(i)));
-            triangle.corners[i] = {corner.x * scale, corner.y * scale};
-        }
+        for (size_t i = 0; i < 3; ++i) triangle.corners[i] = ring.at(size_t(indices.at(i))) * scale;
     }
 }
 
