@@ -232,7 +232,7 @@ TEST_F(HudDisplay, AsksAboutACardAfterTheLossOfGoods)
 
 TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
 {
-    const ui::Item coins(ui::Group(item("topInfoBar")).entries().value(toInt(InfoType::Denarii)));
+    const ui::Item coins = ui::Group(item("topInfoBar")).at(toInt(InfoType::Denarii));
     const auto shownAmount = [&] { return coins.value("amount").toLongLong(); };
     const int64_t amountBefore = shownAmount();
     desk->canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 25, {900, 900});
@@ -245,7 +245,7 @@ TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
 
 TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
 {
-    const ui::Item coins(ui::Group(item("topInfoBar")).entries().value(toInt(InfoType::Denarii)));
+    const ui::Item coins = ui::Group(item("topInfoBar")).at(toInt(InfoType::Denarii));
     const auto isCounting = [&] {
         desk->announce(Topic::Balances);
         return coins.value("isCountingUp").toBool();

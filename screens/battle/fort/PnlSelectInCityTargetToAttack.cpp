@@ -161,7 +161,7 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
     m_choice = {.type = type};
     for (size_t i = 0; i < std::size(kPrizeTexts); ++i) {
         const PrizeTexts& texts = kPrizeTexts[i];
-        Item(m_types.entries().value(int(i))).set("chosen", texts.type == type);
+        m_types.at(int(i)).set("chosen", texts.type == type);
         if (texts.type != type) continue;
         m_heading.setText(texts.heading());
         m_heading.punch(0.1);
