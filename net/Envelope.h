@@ -13,8 +13,12 @@ inline PostParams envelopeOf(std::string callName, const std::string& request, i
             .json = QByteArray::fromStdString(request).toPercentEncoding().toStdString()};
 }
 
-/// The same for tools and tests, with a suffix as some clients send it.
-template <class Params> PostParams envelopeOf(const Params& request, int32_t number)
+/// The same for tools and tests, in a player's session, with a suffix as some clients send it.
+template <class Params> PostParams envelopeOf(Params request, int64_t userID, int64_t sessionID, int32_t number)
 {
+    if constexpr (requires { request.sessionID; }) {
+        request.userID = userID;
+        request.sessionID = sessionID;
+    }
     return envelopeOf(std::string(Call<Params>::kName) + "#x", toJson(request), number);
 }

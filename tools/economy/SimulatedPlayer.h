@@ -29,10 +29,8 @@ public:
 
     template <class Params> typename Call<Params>::ReturnData call(Params request)
     {
-        request.userID = userID;
-        request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = homeID();
-        const PostParams envelope = envelopeOf(request, ++m_lastCallNumber);
+        const PostParams envelope = envelopeOf(request, userID, m_session, ++m_lastCallNumber);
         typename Call<Params>::ReturnData reply;
         std::string answer = world.answer(toJson(envelope));
         while (answer.empty()) {  // only of a world that works in steps

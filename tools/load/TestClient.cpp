@@ -89,11 +89,7 @@ TestClient::TestClient(quint16 port, Guest guest, unsigned seed, Measurements& m
 template <class Params>
 void TestClient::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> onAnswer)
 {
-    if constexpr (requires { request.sessionID; }) {
-        request.userID = m_userID;
-        request.sessionID = m_sessionID;
-    }
-    const PostParams envelope = envelopeOf(request, ++m_lastCallNumber);
+    const PostParams envelope = envelopeOf(request, m_userID, m_sessionID, ++m_lastCallNumber);
     m_calls.send("POST", m_plan.callPath, {}, toJson(envelope),
                  [this, onAnswer](int, const std::string& body, double milliseconds) {
                      m_measurements.calls.push_back(milliseconds);

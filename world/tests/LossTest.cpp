@@ -38,11 +38,9 @@ TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
 {
     Visitor anna(*world, "Anna");
     SendShardChatParams line;
-    line.userID = anna.userID;
-    line.sessionID = anna.sessionID;
     line.thisShardID = world->firstShardID();
     line.body = "once";
-    PostParams envelope = envelopeOf(line, 77);
+    PostParams envelope = envelopeOf(line, anna.userID, anna.sessionID, 77);
     const std::string request = toJson(envelope);
     const std::string answer = world->answer(request);
     EXPECT_EQ(world->answer(request), answer);

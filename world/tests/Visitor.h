@@ -47,11 +47,7 @@ public:
     /// Sends one of the world's calls, in the player's session.
     template <class Params> typename Call<Params>::ReturnData call(Params request)
     {
-        if constexpr (requires { request.sessionID; }) {
-            request.userID = userID;
-            request.sessionID = sessionID;
-        }
-        const PostParams envelope = envelopeOf(request, ++m_callNumber);
+        const PostParams envelope = envelopeOf(request, userID, sessionID, ++m_callNumber);
         const auto reply = ask<typename Call<Params>::ReturnData>("POST", m_world.plan.callPath, toJson(envelope));
         EXPECT_EQ(reply.unique, m_callNumber);
         return reply;
