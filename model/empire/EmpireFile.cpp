@@ -48,11 +48,12 @@ void allSections(Fields& file, EmpireChanges& changes)
     if (file.since(59)) gloryRound(file, changes);
 }
 
-Bytes writeChanges(EmpireChanges changes, const Context& context, Kind kind)
+/// Takes a copy, because allSections() also reads.
+template <class Part> Bytes write(Part part, const Context& context, Kind kind)
 {
     ByteWriter out;
     Fields file(context, kind, out);
-    allSections(file, changes);
+    allSections(file, part);
     return std::move(out.bytes);
 }
 
@@ -121,20 +122,13 @@ bool readChanges(std::span<const uint8_t> section, const Context& context, Kind 
     return !in.failed();
 }
 
-Bytes writeStatus(const EmpireStatus& status, const Context& context)
-{
-    ByteWriter out;
-    Fields file(context, Kind::Complete, out);
-    EmpireStatus copy = status;  // allSections() takes a non-const object, because it also reads
-    allSections(file, copy);
-    return std::move(out.bytes);
-}
+Bytes writeStatus(const EmpireStatus& status, const Context& context) { return write(status, context, Kind::Complete); }
 
 Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, const Context& context)
 {
     Bytes content = writeStatus(status, context);
     const auto changesAt = int32_t(content.size());
-    append(content, writeChanges(changes, context, Kind::Complete));
+    append(content, write(changes, context, Kind::Complete));
     return ByteWriter()
         .int32(context.version)
         .int64(context.knownShardID)
@@ -155,7 +149,7 @@ Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, 
     resizedBase.resize(image.size());
     Bytes content = encodeDelta(resizedBase, image);
     const auto changesAt = int32_t(content.size());
-    append(content, writeChanges(changes, context, Kind::Difference));
+    append(content, write(changes, context, Kind::Difference));
     ByteWriter file;
     file.int32(context.version).int64(context.knownShardID).int32(toInt(Kind::Difference));
     constexpr int32_t kNotUsed = 0;
