@@ -17,6 +17,7 @@ Fader {
 
     component Link: Label {  // a link that can also be reached by keyboard
         id: link
+        font.pixelSize: Style.small
         activeFocusOnTab: visible
         Keys.onReturnPressed: linkTapped()
         FocusRing { shown: link.activeFocus }
@@ -153,7 +154,6 @@ Fader {
                 Link {
                     objectName: "txtForgotPassword"
                     anchors.horizontalCenter: parent.horizontalCenter
-                    font.pixelSize: Style.small
                 }
             }
             Column {
@@ -276,10 +276,9 @@ Fader {
             objectName: "txtPatchNotes"
             visible: markup
             color: Style.ivory
-            font.pixelSize: Style.small
         }
-        Link { objectName: "txtFAQs"; color: Style.ivory; font.pixelSize: Style.small }
-        Link { objectName: "txtFeedback"; color: Style.ivory; font.pixelSize: Style.small }
+        Link { objectName: "txtFAQs"; color: Style.ivory }
+        Link { objectName: "txtFeedback"; color: Style.ivory }
     }
     Medal {
         objectName: "btnSettings"
