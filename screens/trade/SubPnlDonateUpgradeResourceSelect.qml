@@ -8,7 +8,6 @@ Fader {
     anchors.fill: parent
 
     property var goods: []  // [{ sprite, name, amount, fill, isNeeded, isMet }]
-    readonly property int numGoods: 9  // donations always list the same nine commodities
     property bool isComplete  // nothing is missing: any citizen can start the upgrade
     property bool isDonating  // the donation of a commodity is open
 
@@ -28,7 +27,7 @@ Fader {
                     id: tile
                     required property int index
                     required property var modelData
-                    width: (page.width - (page.numGoods - 1) * grid.spacing) / page.numGoods
+                    width: (page.width - (page.goods.length - 1) * grid.spacing) / page.goods.length
                     height: 132
                     isNotNeeded: !modelData.isNeeded
                     sprite: modelData.sprite
