@@ -25,8 +25,8 @@ struct PlaceKind {
 /// Glory depends on a stronghold's state, not on its type, so one type stands for all.
 PlaceKind stronghold(strongholdState state)
 {
-    return {ui::Text("places/stronghold_") + ui::Text(nameOf(state)),
-            GetStrongholdStateNOSTATUSString(state, /*coloured=*/false), ShardType::BARB_STRONGHOLD_2_INNER, state};
+    return {"places/stronghold_" + wordOf(state), GetStrongholdStateNOSTATUSString(state, /*coloured=*/false),
+            ShardType::BARB_STRONGHOLD_2_INNER, state};
 }
 
 }
