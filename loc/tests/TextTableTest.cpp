@@ -50,17 +50,18 @@ std::map<std::string, std::string> readTexts(const std::string& language)
     return texts;
 }
 
+const std::regex kPlaceholder(R"(\{[^{}]+\})");  // such as "{0}"
+
 /// Returns placeholders like "{0}", and words in braces that the game replaces.
 std::set<std::string> placeholdersOf(const std::string& text)
 {
-    static const std::regex kPlaceholder(R"(\{[^{}]+\})");
     return {std::sregex_token_iterator(text.begin(), text.end(), kPlaceholder), std::sregex_token_iterator()};
 }
 
 /// Describes a mistake in the braces or the markup of a text; empty if there is none.
 std::string findMistake(std::string text)
 {
-    text = std::regex_replace(text, std::regex(R"(\{[^{}]+\})"), "");
+    text = std::regex_replace(text, kPlaceholder, "");
     if (text.find_first_of("{}") != text.npos) return "a single brace";
     std::vector<std::string> openTags;
     static const std::regex kTag(R"(<(/?)([a-z]+)[^<>]*>)");
