@@ -1,5 +1,6 @@
 #include "engine/map/MapCamera.h"
 
+#include "base/Share.h"
 #include "engine/map/Ground.h"
 
 #include <QPolygonF>
@@ -185,7 +186,7 @@ void MapCamera::fly(double seconds)
 {
     Flight& flight = *m_flight;
     flight.passed += seconds;
-    const double shareOfTime = std::min(1.0, flight.passed / flight.seconds);
+    const double shareOfTime = shareOf(flight.passed, flight.seconds);
     const double shareOfWay = ease(shareOfTime);
     const auto between = [shareOfWay](auto from, auto to) { return from + (to - from) * shareOfWay; };
     // World units to a pixel: the inverse of the zoom

@@ -2,6 +2,7 @@
 
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
+#include "base/Share.h"
 #include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Guide.h"
@@ -480,7 +481,7 @@ void PnlBattleMap::updateStrengths()
     m_strengths.set("defenderTroops", QString::number(countTroops(m_battles.map.defenders)));
     const double attackerHealth = healthOf(m_battles.map.attackers);
     const double defenderHealth = healthOf(m_battles.map.defenders);
-    const double share = attackerHealth / std::max(0.01, attackerHealth + defenderHealth);
+    const double share = shareOf(attackerHealth, attackerHealth + defenderHealth);
     m_strengths.set("attackerShare", std::round(100 * share) / 100);
 }
 

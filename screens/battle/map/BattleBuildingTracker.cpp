@@ -104,7 +104,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
             }
         const bool burns = !isTrap(building.buildingType) && randomOf(building.ID * 7) < 0.4f;  // two ruins in five
         if (burns && m_secondsSinceDeath < kFireTime)
-            brush.fire(position + QVector3D(0, 0, 0.2f), 0.55 * std::min(1.0, (kFireTime - m_secondsSinceDeath) / 4),
+            brush.fire(position + QVector3D(0, 0, 0.2f), 0.55 * shareOf(kFireTime - m_secondsSinceDeath, 4),
                        building.ID * 50);
         return;
     }

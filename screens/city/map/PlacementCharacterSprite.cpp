@@ -1,5 +1,6 @@
 #include "screens/city/map/PlacementCharacterSprite.h"
 
+#include "base/Share.h"
 #include "model/layer/Directions.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
@@ -92,7 +93,7 @@ void PlacementCharacterSprite::floatUp(double seconds)
     constexpr double kHeight = 10;
     constexpr double kSecondsToLift = 0.25;
     const double bobbing = 1.5 * std::sin(m_time * 3);
-    const double lift = kHeight * std::min(1.0, m_time / kSecondsToLift) + bobbing;
+    const double lift = kHeight * shareOf(m_time, kSecondsToLift) + bobbing;
     m_ghost.place(middleOfGround(m_mapPosition), CityMapView::kInFront, lift);
     const bool isHeld = !IsAtOriginalPos();
     for (engine::Sprite* part : {&m_ghost.shadow, &m_ghost.pedestal, &m_ghost.band, &m_ghost.character})

@@ -1,6 +1,7 @@
 #include "screens/empire/map/Rivers.h"
 
 #include "base/Log.h"
+#include "base/Share.h"
 #include "base/Texts.h"
 #include "model/rules/RuleTables.h"
 #include "screens/empire/map/GroundCorners.h"
@@ -60,7 +61,7 @@ Rivers::Course river(const std::vector<QPointF>& points, double width)
         const double fraction = double(i) / double(points.size());
         // The river reaches its full width after about half the way.
         const double halfWidth = width / 2 * std::lerp(0.25, 1, std::min(1.0, fraction * 1.8));
-        const double opacity = std::min(1.0, double(points.size() - 1 - i) / double(kMouth - 1));
+        const double opacity = shareOf(points.size() - 1 - i, kMouth - 1);
         course.push_back({points[i], halfWidth, halfWidth, opacity});
     }
     return course;
@@ -92,8 +93,8 @@ Rivers::Course lake(std::vector<QPointF> points, double width)
             ++next;
             step = lengthOf(points[next] - points[next - 1]);
         }
-        const QPointF position = points[next - 1] + (points[next] - points[next - 1]) *
-                                                        std::min(1.0, (fraction * length - lengthBefore) / step);
+        const QPointF position =
+            points[next - 1] + (points[next] - points[next - 1]) * shareOf(fraction * length - lengthBefore, step);
         // Half an oval with shallow bays. `variation` lets the left and the right shore differ.
         const auto distanceToShore = [&](double variation) {
             return width / 2 * std::pow(std::sin(M_PI * fraction), 0.6) *
