@@ -26,10 +26,8 @@ public:
 
     /// Seconds until repairs are possible again after a battle.
     int cooldownSecondsRemaining() const;
-    bool canRepair() const
-    {
-        return m_choice.marked > 0 && m_percent <= m_affordablePercent && cooldownSecondsRemaining() < 1;
-    }
+    bool isAffordable() const { return m_percent <= m_affordablePercent; }
+    bool canRepair() const { return m_choice.marked > 0 && isAffordable() && cooldownSecondsRemaining() < 1; }
     bool repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then);
 
     // Unused part of the agreed interface:

@@ -256,6 +256,9 @@ void PnlFortPlanning::UpdateRepairButton()
     const int wait = m_repairs.cooldownSecondsRemaining();
     m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait, kInSentence)})
                               : key_Repair());
+    m_repair.setHint(m_repairs.isAffordable()
+                         ? std::string()
+                         : explainRefusal(ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD));
     m_repair.enable(m_repairs.canRepair() && !m_isSaving);
 }
 
