@@ -201,6 +201,8 @@ TEST(Refusals, AreSentences)
     EXPECT_NE(explainRefusal(ERROR_CODE_FEATURE_UNAVAILABLE), GetErrorString(6, false))
         << "6 has another meaning on the account server";
     EXPECT_EQ(explainRefusal(ErrorCodes(77), "The cook is ill."), "The cook is ill.");
+    for (const int32_t code : {202, 207, 208})  // account servers refuse to open a daily card's place with these
+        EXPECT_THAT(explainWithoutCode({.error_code = code}), testing::EndsWith(".")) << code;
 
     Player player;
     player.imperialPointsCap = player.imperialPointsBase = 3;

@@ -13,7 +13,7 @@ ENUM(AccountRefusals,
     WrongPassword = 100, NotVerified, NameTaken, BadPassword, Barred, BarredForever,
     LogInAgain = 110, AccountUnreadable, RequestUnreadable, TooManyGuesses, UnknownGuest, BadName, ForbiddenWord,
     BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere, TooManyAccounts, TooBusy, DiskFull,
-    SlotOpenAlready = 207, SlotOutOfOrder)
+    NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)
 
 /// The shortest time between two letters that ask to confirm the erasure of an account. An earlier request is refused
 /// with LetterTooSoon.

@@ -97,7 +97,7 @@ void AccountServer::addDailyCardRoutes()
             return refuse(400, AccountRefusals::SlotOutOfOrder, "Slots are opened in their order.");
         const int cost = GetVevovoCostForFreeCardSlot(slot - 1);  // the rule counts slots from 0
         if (account.goods.vavurod < cost)
-            return refuse(400, kNotEnoughAurei, "You don't have enough aurei.");
+            return refuse(400, AccountRefusals::NotEnoughAurei, "You don't have enough aurei.");
         account.goods.vavurod -= cost;
         ++account.goods.unlockedFreeCards;
         return answerWith(freeCards(account));
