@@ -7,7 +7,7 @@
 
 /// Why an account server refuses a request; numbers from 1000 on are the game's ErrorCodes. ListIsOld: the client has to
 /// ask for the list of worlds again. FriendStays: an invited friend can't be removed from the list any more. NotHere: a
-/// world on the player's own machine has no such service.
+/// world on the player's own machine has no such service. The last three are agreed for the places of daily cards.
 ENUM(AccountRefusals,
     ListIsOld = 12, WorldHasClosed = 15, FriendStays = 26,
     WrongPassword = 100, NotVerified, NameTaken, BadPassword, Barred, BarredForever,

@@ -176,6 +176,15 @@ TEST_F(CardPlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(play(Cards::Research_Queue_Level_1).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }
 
+// Clients know the reason by its agreed number.
+TEST_F(CardPlayTest, aRefusedPlaceForDailyCardsHasItsReason)
+{
+    changeGoods(world.accounts, "Clara", [](AccountGoods& goods) { goods.vavurod = 0; });
+    for (const auto& [slot, reason] : {std::pair("1", 207), {"3", 202}, {"5", 208}})
+        EXPECT_EQ(clara.ask<ProfileResponse>("POST", "/free-card/" + std::string(slot) + "/unlock").error_code, reason)
+            << slot;
+}
+
 TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
 {
     building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first level with prestige
