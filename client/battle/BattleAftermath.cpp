@@ -33,8 +33,7 @@ namespace {
 
 // Between two attempts; each pause is twice as long as the last one.
 constexpr auto kFirstPause = 2s;
-constexpr auto kLongestPause = 60s;
-constexpr int kMaxDoublings = 5;  // then kLongestPause is reached
+constexpr int kMaxDoublings = 5;  // so no pause is much longer than a minute
 
 constexpr int kMaxFaults = 5;  // answers without a result, after which the client gives up
 
@@ -146,8 +145,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     const bool isWorthRetrying = isUndecided(code) || (isFault(code) && m_numFaults < kMaxFaults);
     if (!reply.Success && isWorthRetrying) {
         const int numDoublings = std::min(m_numRequests - 1, kMaxDoublings);
-        m_nextRequest =
-            m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause * (1 << numDoublings)) / 1ms;
+        m_nextRequest = m_client.clock.milliseconds() + kFirstPause * (1 << numDoublings) / 1ms;
         return;
     }
     const DoBattleParams request = *m_unanswered;
