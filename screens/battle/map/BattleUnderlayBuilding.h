@@ -18,11 +18,11 @@ struct BattleUnderlayBuilding {
     void update(double seconds);
     void draw(BattleBrush& brush) const;
 
-    /// Returns the offset from a cohort's corner to its middle. A captain stands alone on one cell, other cohorts have
-    /// two by two.
+    /// Returns the offset from a cohort's corner to its middle.
     static QPointF cornerToMiddle(eTroopType type)
     {
-        return isTroopTypeACaptain(type) ? QPointF(0.5, 0.5) : QPointF(1, 1);
+        const FormationSize size = getFormationSize(type, /*asDefenders=*/true);
+        return QPointF(size.width, size.height) / 2;
     }
     QPointF middle() const { return m_corner + cornerToMiddle(m_type); }
     bool hasFallen() const { return m_alive == 0; }
