@@ -51,10 +51,8 @@ constexpr QPointF kOverTheBanner(0, 78);
 constexpr QPointF kUnderTheFeet(0, -50);
 
 /// Returns the time left of an army's battle, or else of its fort's repair; an empty timer for any other army.
-BuildingStateTimer timerOf(const EPtr& army, const Legion* legion, int64_t secondsSinceUpdate, int battleDuration,
-                           DateTime now)
+BuildingStateTimer timerOf(const Legion* legion, int64_t battleSeconds, int battleDuration, DateTime now)
 {
-    const int64_t battleSeconds = secondsLocked(army) - secondsSinceUpdate;
     if (battleSeconds > 0) return BuildingStateTimer::ofBattle(battleSeconds, battleDuration);
     const int64_t repairSeconds =
         legion && isRepairing(*legion) ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
@@ -392,17 +390,21 @@ void CityLegions::leaveCity(int entityID)
 
 // ---- Battles and repairs
 
+int64_t CityLegions::secondsInBattle(const EPtr& army) const
+{
+    const int64_t secondsSinceUpdate = (m_client.gameTick.getCurrentGameTick() - shard()->gameTick()) * 1ms / 1s;
+    return std::max<int64_t>(0, secondsLocked(army) - std::clamp<int64_t>(secondsSinceUpdate, 0, kSecondsPerLockStep));
+}
+
 /// Called once a second: shows the time left over each army that fights or repairs its fort.
-void CityLegions::refreshCountdowns(const Shard& shard, int64_t tick)
+void CityLegions::refreshCountdowns(const Shard& shard)
 {
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     const int battleDuration = m_client.user.settings().BattleDurationInSeconds;
-    const int64_t secondsSinceUpdate =
-        std::clamp<int64_t>((tick - shard.gameTick()) * 1ms / 1s, 0, kSecondsPerLockStep);
     std::map<int, BuildingStateTimer> timers;  // by entity ID
     for (const EntityFigure& figure : m_entities.figures())
         if (const auto army = shard.findEntity(figure.id))
-            if (const auto timer = timerOf(*army, myLegion(figure.id), secondsSinceUpdate, battleDuration, now);
+            if (const auto timer = timerOf(myLegion(figure.id), secondsInBattle(*army), battleDuration, now);
                 timer.state != sState::none)
                 timers.emplace(figure.id, timer);
     std::erase_if(m_badges, [&](const auto& entry) {
@@ -428,7 +430,7 @@ void CityLegions::updateBadges()
     const int64_t tick = m_client.gameTick.getCurrentGameTick();
     const Shard& shard = *this->shard();
     if (setIfDifferent(m_lastSecond, tick * 1ms / 1s)) {
-        refreshCountdowns(shard, tick);
+        refreshCountdowns(shard);
         if (m_selected) m_targets = targetsOf(m_selected);  // the time to attack a city can end between two updates
         if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
     }

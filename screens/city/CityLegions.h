@@ -79,6 +79,8 @@ public:
     QPointF placeOnScreen(int entityID) const;
     /// Returns the blocking circles that matter to the legion if it stands on `tile`.
     std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
+    /// Returns for how many seconds a battle keeps the army busy; 0 = it doesn't.
+    int64_t secondsInBattle(const EPtr& army) const;
     /// Returns whether the legion would reach only inactive huts that it can't attack. In a city, only visitors and the
     /// owner of the ground can attack an inactive hut.
     bool isAtHutOfOthers(int entityID, IPoint tile) const;
@@ -106,7 +108,7 @@ private:
     void watchMarch();
     bool isPlayerBusy() const;
     void updateBadges();
-    void refreshCountdowns(const Shard& shard, int64_t tick);
+    void refreshCountdowns(const Shard& shard);
     void showGoal(const Shard& shard);
     void removeGoal();
 

@@ -183,7 +183,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const bool isInvader = isLegion(army) && shard->isHomeOf(client.user.userID);
     const int64_t secondsInvulnerable =
         isInvader ? secondsOfInvulnerability(*shard, tileOf(army), client.gameTick.getCurrentGameTick()) : 0;
-    const int64_t lockedSeconds = strikesBack ? 0 : std::max<int64_t>(secondsLocked(army), secondsInvulnerable);
+    const int64_t lockedSeconds = strikesBack ? 0 : std::max(m_legions.secondsInBattle(army), secondsInvulnerable);
     const bool isRefused = !strikesBack && (EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage(m_legions) ||
                                             (isLegion(army) && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
