@@ -161,8 +161,7 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
 
 std::vector<Cards> getCardsInPlay(const Shard& shard, int64_t userID)
 {
-    const PlayerID player = shard.findPlayer(userID);
-    return player != PlayerID::Nobody ? getCardsInPlay(shard, player) : std::vector<Cards>();
+    return getCardsInPlay(shard, shard.findPlayer(userID));
 }
 
 float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player)

@@ -25,13 +25,9 @@ bool isAttackingCity(const Player& player, int32_t legionID)
 
 int getHealthPercent(const Legion& legion)
 {
-    int troops = 0;
     int room = 0;
-    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) {
-        troops += cohort.currentOccupancy;
-        room += cohort.softCap;
-    }
-    return room ? troops * 100 / room : 100;
+    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) room += cohort.softCap;
+    return room ? getTroopTotal(legion) * 100 / room : 100;
 }
 
 void standBefore(Legion& legion, int64_t shardID, DateTime now)
