@@ -260,9 +260,8 @@ Advice Lessons::returnHome() const
     // From another city, the way leads over the empire's map.
     const Item button = cityButton ? cityButton : control("PnlShardMap", "btnEmpireScene");
     if (!button) return {};
-    Advice advice =
-        pointTo(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), button, Dircs::South);
-    advice.corner = Dircs::SW;
+    Advice advice = pointTo(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), button,
+                            Dircs::South, Dircs::SW);
     advice.isFree = true;
     return advice;
 }
