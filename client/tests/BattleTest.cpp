@@ -323,22 +323,16 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
     startBattle();
     ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(placementOfLegate()));
     anna->http.loseAnswers();
-    const auto wait = [&](std::chrono::milliseconds time) {
-        for (; time > 0s; time -= 500ms) {
-            clock.now += 500ms;
-            anna->update();
-        }
-    };
     // Read now, since a logout makes the client forget the player.
     const std::string setting = settingOfInputs();
-    wait(44s);  // after 45 seconds without a battle the player would be logged out
+    passSeconds(clock, *anna, 44s);  // after 45 seconds without a battle the player would be logged out
     ASSERT_TRUE(battles().isBeingFought()) << lastMessage;
     EXPECT_GT(battles().currentBattle()->gameTick(), 43 * battle::kTicksPerSecond);
     // Late answers may open another scene, which must not end the battle.
     anna->client.scenes.OpenShardScene();
     anna->client.scenes.OpenEmpireMap();
     EXPECT_TRUE(anna->client.scenes.IsInBattleScene());
-    wait(3min);  // until the battle is over
+    passSeconds(clock, *anna, 3min);  // until the battle is over
     EXPECT_TRUE(anna->client.settings.read(setting));
 }
 

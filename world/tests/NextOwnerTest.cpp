@@ -25,8 +25,7 @@ struct NextOwner : testing::TestWithParam<bool>, BothWorlds {
     /// Returns the number of the citizen's plot, which is also the ID of the forum on it.
     static int plotOf(World& world, const Citizen& citizen)
     {
-        const Shard& city = cityOf(world, citizen);
-        return city.findUserForum(citizen.userID);
+        return cityOf(world, citizen).findUserForum(citizen.userID);
     }
     /// Returns the plot's land and buildings tile by tile.
     static std::vector<std::array<int, 3>> groundOf(World& world, const Citizen& citizen)
@@ -132,8 +131,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
     constexpr int kTax = 70;
     const auto addCardAndTax = [](World& world, const Citizen& citizen) {
         Shard& city = cityOf(world, citizen);
-        const int forumID = plotOf(world, citizen);
-        city.getBuildingPtr(forumID)->set_B4_Stored_Forum_Tax(kTax * GameSettings::forumTaxFixedPointMultiplier);
+        city.getUserForum(citizen.userID)->set_B4_Stored_Forum_Tax(kTax * GameSettings::forumTaxFixedPointMultiplier);
         ASSERT_TRUE(addCard(*city.getUserShardResources(citizen.userID),
                             {.startTick = city.gameTick(),
                              .duration = kCardDuration,
