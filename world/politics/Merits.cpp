@@ -1,5 +1,6 @@
 #include "world/politics/Merits.h"
 
+#include "base/Share.h"
 #include "model/city/CityHistory.h"
 #include "model/rules/TradeRules.h"
 #include "world/World.h"
@@ -50,7 +51,7 @@ std::map<int64_t, double> meritsOfResidents(World& world, const Shard& city)
         const auto numServices = std::ranges::count_if(resident->services, [&](DateTime service) {
             return service + kRemembered >= world.now() && service >= resident->movedIn;
         });
-        const double part = all > 0 ? donations[slot.ID] / all : 0;
+        const double part = shareOf(donations[slot.ID], all);
         merits[resident->userID] = part + kMeritOfAService * double(numServices);
     }
     return merits;

@@ -1,5 +1,6 @@
 #include "client/city/entities/ClientTraders.h"
 
+#include "base/Share.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/layer/GridSpread.h"
@@ -145,10 +146,8 @@ void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t no
         MoveRoute::Moment moment = entity.route.momentAt(now);
         moment.x += entity.shiftX;
         moment.y += entity.shiftY;
-        constexpr float kFade = 500;  // milliseconds
-        const float opacity =
-            std::min({1.0f, float(now - entity.route.start()) / kFade, float(entity.staticEndTick - now) / kFade});
-        figures.push_back(
-            {moment, entity.fakeEntityID, entity.type, eStates::Null, entity.commodity, std::max(0.0f, opacity)});
+        constexpr int kFade = 500;  // milliseconds
+        const double opacity = shareOf(std::min(now - entity.route.start(), entity.staticEndTick - now), kFade);
+        figures.push_back({moment, entity.fakeEntityID, entity.type, eStates::Null, entity.commodity, float(opacity)});
     }
 }

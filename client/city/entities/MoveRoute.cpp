@@ -1,5 +1,6 @@
 #include "client/city/entities/MoveRoute.h"
 
+#include "base/Share.h"
 #include "model/layer/Directions.h"
 
 #include <ranges>
@@ -30,7 +31,7 @@ MoveRoute::Moment MoveRoute::momentAt(int64_t tick) const
     for (const Step& step : m_steps) {
         const IPoint move = stepOf(step.direction);
         if (passed <= step.until) {
-            const float fraction = passed <= stepStart ? 0 : float(passed - stepStart) / float(step.until - stepStart);
+            const auto fraction = float(shareOf(passed - stepStart, step.until - stepStart));
             return {float(tile.x) + float(move.x) * fraction, float(tile.y) + float(move.y) * fraction, step.direction,
                     passed > 0};
         }

@@ -1,6 +1,7 @@
 #include "screens/battle/map/BattleMissileTracker.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "battle/BattleVocabulary.h"
 #include "engine/map/Ground.h"
 #include "model/rules/TacticalPowers.h"
@@ -237,7 +238,7 @@ void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker
     constexpr double kDropHeight = 3;
     const double remaining = secondsLeft(marker);
     const double secondsSinceBirth = marker.lifeTime - remaining;
-    const double height = std::max(0.0, 1 - secondsSinceBirth / kDropSeconds) * kDropHeight;
+    const double height = (1 - shareOf(secondsSinceBirth, kDropSeconds)) * kDropHeight;
     const QVector3D foot(marker.targPos.X, marker.targPos.Z, float(height));
     drawCircle(brush, foot.toPointF(), marker.radius > 0 ? marker.radius : 1, kDeployColour, 0.8);
     brush.streak(foot, foot + QVector3D(0, 0, 2.1f), 0.09, tint(QColor(96, 62, 34)));

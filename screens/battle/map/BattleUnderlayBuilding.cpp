@@ -1,5 +1,6 @@
 #include "screens/battle/map/BattleUnderlayBuilding.h"
 
+#include "base/Share.h"
 #include "screens/battle/map/BattleTroopTracker.h"
 
 void BattleUnderlayBuilding::add(const BattleTroop& troop)
@@ -20,7 +21,7 @@ void BattleUnderlayBuilding::add(const BattleTroop& troop)
 
 void BattleUnderlayBuilding::update(double seconds)
 {
-    m_healthBar.UpdateHealth(m_total ? m_health / m_total : 0);
+    m_healthBar.UpdateHealth(shareOf(m_health, m_total));
     m_healthBar.animate(seconds);
 }
 

@@ -5,7 +5,6 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace {
