@@ -3,7 +3,6 @@
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
-#include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
@@ -20,12 +19,12 @@
 
 using namespace ShardIdentifier;
 
-std::string whyNotEntered(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
+std::string whyNotEntered(const ClientUserData& user, const Legion& legion)
 {
     const int64_t placeID = legion.destShard;
     const bool isTown = isResourceShard(placeID);
     const bool isStronghold = isBarbarianStrongholdShard(placeID);
-    if (isSacredSpaceShard(placeID)) return whyNotToSacredSpace(user, empire, placeID);
+    if (isSacredSpaceShard(placeID)) return whyNotToSacredSpace(user, placeID);
     if (!isTown && !isStronghold)
         return isSamePlace(placeID, legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
     const bool isOwn = isSamePlace(user.things.places.ownerOf(placeID), legion.homeShard);
@@ -86,15 +85,15 @@ std::string explainEarlierVisit(const ClientUserData& user, DateTime time)
                             : std::string();
 }
 
-std::string whyNotToSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
+std::string whyNotToSacredSpace(const ClientUserData& user, int64_t shardID)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     if (std::string refusal = explainEarlierVisit(user, now); !refusal.empty()) return refusal;
     // Only the lack of a free lane can still keep the legion out.
-    const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
-    if (!space || space->sacredSpacesSpaceAvailable()) return {};
+    const Places& places = user.things.places;
+    if (findFreeLane(places, shardID) >= 0) return {};
     // Then legions have visited and left all lanes.
-    const bool isFinished = space->numPlayersCanExit() >= kLanesOfASacredSpace;
+    const bool isFinished = countUsedUpLanes(places.stateOf(shardID)) >= kLanesOfASacredSpace;
     return isFinished ? Loc::Error::key_SacredSpaceEntryFail_Finished()
                       : Loc::Error::key_SacredSpaceEntryFail_NoSpace();
 }

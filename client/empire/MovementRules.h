@@ -8,7 +8,6 @@
 
 class Client;
 class ClientUserData;
-class EmpireVillages;
 class Lifetime;
 struct Legion;
 struct MoveLegionParams;
@@ -17,7 +16,7 @@ struct MoveLegion_ReturnData;
 // What a player can do on the empire map. The server checks it again.
 
 /// Explains why a legion can't enter the place where it stands, in words for that kind of place. Empty if it can.
-std::string whyNotEntered(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion);
+std::string whyNotEntered(const ClientUserData& user, const Legion& legion);
 /// Sends a legion to another place, or into the one before which it stands. `then` receives the answer unless `owner`
 /// has ended. A legion that has entered is shown in the place at once in any case. Returns false if the order won't be
 /// sent.
@@ -29,6 +28,6 @@ void updateHostility(Client& client, int64_t placeID, int64_t cityShardID);
 /// Explains why the player can't visit a sacred space at `time`: too soon after the last visit. Empty if it isn't.
 std::string explainEarlierVisit(const ClientUserData& user, DateTime time);
 /// Explains to the player why a legion can't enter a sacred space. Empty if it can.
-std::string whyNotToSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID);
+std::string whyNotToSacredSpace(const ClientUserData& user, int64_t shardID);
 /// Returns -1 if no visit is under way.
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user);

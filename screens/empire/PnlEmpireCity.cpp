@@ -313,7 +313,7 @@ void PnlEmpireCity::updateMarchToSacredSpace() const
     if (map.provinceOf(selectedCity()) != map.provinceOf(m_shardID))
         m_marchToSacredSpace.setReason(explainRefusal(refusal));
     else if (m_page.isLegionThere)
-        m_marchToSacredSpace.setReason(whyNotToSacredSpace(client.user, client.empire, m_shardID));
+        m_marchToSacredSpace.setReason(whyNotToSacredSpace(client.user, m_shardID));
     else m_marchToSacredSpace.setReason({});
 }
 

@@ -378,7 +378,7 @@ std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const L
     const std::string whyNot = client.explain<MoveLegion>(orderToEnter(mover));
     if (whyNot.empty()) return {};
     // A more specific reason for this kind of place.
-    const std::string reason = whyNotEntered(client.user, client.empire, legion);
+    const std::string reason = whyNotEntered(client.user, legion);
     return reason.empty() ? whyNot : reason;
 }
 
