@@ -36,11 +36,7 @@ QImage picture(const QQuickItem& item, const char* provider, const QString& name
     return pictures ? pictures->requestImage(name, &sizeOfFile, size ? QSize(size, size) : QSize()) : QImage();
 }
 
-/// In a large window `nearest()` can be less than `farthest()`.
-ui::EvenZoom zoomsOf(const HallView& view)
-{
-    return {.farthest = view.farthest(), .nearest = std::max(view.farthest() * 1.01, view.nearest())};
-}
+ui::EvenZoom zoomsOf(const HallView& view) { return {.farthest = view.farthest(), .nearest = view.nearest()}; }
 
 }
 

@@ -73,7 +73,7 @@ void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
     MapCanvas::geometryChange(newArea, oldArea);
     engine::MapCamera& camera = moveCamera();
     camera.farthest = farthest();
-    camera.nearest = std::max(nearest(), camera.farthest);
+    camera.nearest = nearest();
     // The meadow around the hall fills the rest of the window.
     const double boundsWidth = std::max(HallPlan::kWidth, newArea.width() / camera.farthest);
     const double boundsHeight = std::max(HallPlan::kHeight, newArea.height() / camera.farthest);

@@ -6,6 +6,7 @@
 #include "screens/senate/map/HallPlan.h"
 #include "screens/senate/map/SealPage.h"
 
+#include <algorithm>
 #include <optional>
 #include <vector>
 
@@ -59,7 +60,8 @@ public:
     static constexpr double kNear = 76;    // seals can be read
     static constexpr double kNearest = 98;
     double farthest() const;
-    double nearest() const { return kNearest * windowScale(); }
+    /// Always greater than farthest(), even in a window without height.
+    double nearest() const { return std::max(farthest() * 1.01, kNearest * windowScale()); }
     double windowScale() const { return height() / 1080; }
     double zoom() const { return camera().pose().zoom; }
     /// Brings the camera so near to a seat that its seal can be read.
