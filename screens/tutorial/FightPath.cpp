@@ -11,7 +11,6 @@
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Legions.h"
-#include "model/rules/TutorialStages.h"
 #include "model/shard/Tiles.h"
 #include "screens/tutorial/Lessons.h"
 #include "ui/UICanvasManager.h"
