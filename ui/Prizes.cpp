@@ -12,9 +12,9 @@
 #include "model/rules/Skins.h"
 #include "ui/CardLooks.h"
 #include "ui/CardRow.h"
-#include "ui/Descriptions.h"
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
+#include "ui/Text.h"
 
 namespace ui {
 namespace {
@@ -83,10 +83,8 @@ std::string nameOfGood(Commodities commodity)
     case Commodities::fakeImperialPoints: return Loc::General::key_ImperialPoints();
     case Commodities::fakeRelocationPoints: return Loc::General::key_UrbanPoints();
     case Commodities::fakeReserchPoints: return Loc::Tooltips::key_ResearchPanelResearchPointsTitle();
-    default: break;
+    default: return getCommodityNameLocalized(commodity);
     }
-    const std::string name = getCommodityNameLocalized(commodity);
-    return name.empty() ? GetTooltipForCommodity(commodity).title : name;
 }
 
 QVariantMap prizeOf(const Reward::Good& good)
