@@ -66,13 +66,12 @@ std::vector<MailItem> Letters::newest(int64_t ownerID, int count)
 
 void Letters::markRead(int64_t ownerID, int64_t mailID)
 {
-    MailItem letter;
-    {  // the query ends before the letter is written
-        Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
-        if (!rows.next() || !readStored(rows.text(0), letter)) return;
+    auto letters =
+        readAll<MailItem>(m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id = ?", ownerID, mailID));
+    for (MailItem& letter : letters) {  // one at most
+        letter.flags |= toInt(MailFlags::Read);
+        m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), mailID);
     }
-    letter.flags |= toInt(MailFlags::Read);
-    m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), mailID);
 }
 
 void Letters::remove(int64_t ownerID, int64_t mailID)
