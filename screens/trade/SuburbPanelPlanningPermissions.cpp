@@ -176,8 +176,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
 void SuburbPanelPlanningPermissions::offerPermission()
 {
     const SpendUrbanPointsParams request{.cityID = m_cityID};
-    const int price = m_region == kHomeland ? getRelocationPointCostForInitialMigration()
-                                            : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
+    const int price = getRelocationPointCost(m_cityID, m_region);
     const bool hasTooFewPoints = client.user.relocationPoints < price;
     m_confirm.setText(m_region == kHomeland ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
     m_confirm.setPrice(price, Commodities::fakeRelocationPoints, hasTooFewPoints);
