@@ -98,7 +98,7 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
         plot.seal = ui::sealOf(client, occupant->userID);
     }
     const Legion* legion = legionOfSelectedCity(client);
-    const bool canBeAttacked = page.ownPlot < 0 && city.activePlayerCount() > 0;
+    const bool canBeAttacked = page.ownPlot < 0 && !isEmpty;
     page.canSendLegion = canBeAttacked && legion && legion->destShard != city.shardID;
 }
 
