@@ -11,7 +11,6 @@
 namespace {
 
 using namespace SenateStructure;
-using testing::UnorderedElementsAre;
 using enum ErrorCodes;
 using enum SenateActions;
 

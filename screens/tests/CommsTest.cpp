@@ -228,12 +228,12 @@ TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
     ASSERT_TRUE(send.get()->isEnabled());
     send.press();
     player.update();
-    EXPECT_EQ(desk->canvas.client.mail.sent().size(), 1u);
+    EXPECT_EQ(client.mail.sent().size(), 1u);
     EXPECT_EQ(world.letters.listAfter(bruno.client.user.userID, 0).size(), 1u);
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 
     // An answer to one's own letter has the same recipients.
-    panel.read(desk->canvas.client.mail.sent().front()->mailID);
+    panel.read(client.mail.sent().front()->mailID);
     ui::Button(&desk->canvas.find("PnlReadMail")->fader(), "btnReply").press();
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
 }
@@ -327,7 +327,7 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
         const ui::Input message(page, "inpMessage");
         message.setText("Come.");
         message.call("textEdited");
-        ui::Button(page, "btnSend").press();
+        sendLetter();
         close();
         finishCalls();
         const std::string text = ui::Input(open(), "inpMessage").text().toStdString();
@@ -564,15 +564,13 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
         for (size_t word = 0; word < numWords; ++word) lines[i].message += "timber ";
     }
     client.chat.take(lines);
-    const auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
+    const ui::Item input = openChat();
     const ui::Item list(&desk->canvas.find("SubPnlChat")->fader(), "ChatListRect");
     const auto isAtEnd = [&] { return list.value("atYEnd").toBool(); };
-    ASSERT_TRUE(waitUntilOpen(panel));
     EXPECT_TRUE(waitFor(isAtEnd));
 
     list.set("contentY", list.value("originY"));
     ASSERT_FALSE(isAtEnd());
-    const ui::Item input(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
     ui::Input(input, "inputField").setText("Salvete!");
     ui::Button(input, "btnSend").press();
     EXPECT_TRUE(waitFor([&] {
