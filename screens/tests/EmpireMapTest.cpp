@@ -205,6 +205,20 @@ struct EmpireMapTest : testing::Test {
         player->notices.changed(Topic::Empire);
         player->update();
     }
+    /// Shows barbarian armies with these IDs at `nearPlace`.
+    void showArmies(const std::vector<int>& ids)
+    {
+        player->things.write([&](Things& things) {
+            things.places.invasions.clear();
+            for (const int id : ids)
+                things.places.invasions.push_back({.InvasionID = id,
+                                                   .StartingNumberArmies = 8,
+                                                   .NumberArmies = 6,
+                                                   .DestShard = nearPlace,
+                                                   .State = InvasionStates::Waiting});
+        });
+        receiveNews();
+    }
 };
 
 }
@@ -540,24 +554,18 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 {
     player->scenes.OpenEmpireMap();
     constexpr int kInvasionID = 3;
-    player->things.write([&](Things& things) {
-        things.places.invasions = {{.InvasionID = kInvasionID,
-                                    .StartingNumberArmies = 8,
-                                    .NumberArmies = 6,
-                                    .DestShard = nearPlace,
-                                    .State = InvasionStates::Waiting}};
-    });
+    showArmies({kInvasionID});
     const auto openRing = [&] {  // returns the button for a march to the barbarians
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::INVASION_MARKER, kInvasionID));
         return ui::Button(&ring.fader(), "ring/buttons/IcnLegs");
     };
+    const auto banner = [&] { return ui::Item(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner"); };
     openRing().press();
     EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "there is no legion yet";
     moveLegionTo(city);
     const ui::Button march = openRing();
-    const ui::Item banner(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
-    EXPECT_TRUE(banner.value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
-    EXPECT_TRUE(banner.value("count").toString().endsWith(" 2"))
+    EXPECT_TRUE(banner().value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
+    EXPECT_TRUE(banner().value("count").toString().endsWith(" 2"))
         << "armies that a victory drives off: a quarter of eight";
     march.press();
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "as friend or enemy?";
@@ -565,34 +573,20 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
     player->things.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     player->things.places.at(nearPlace).ownerShardID = city;
     openRing();
-    const ui::Item bannerAfterwards(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
-    EXPECT_TRUE(bannerAfterwards.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
+    EXPECT_TRUE(banner().value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
         << "they go home by themselves";
 
     moveLegionTo(nearPlace);
     openRing();
     const std::string loot = Loc::Battles::key_SpoilsAfterRaid();
     EXPECT_EQ(describeLoot(player->things.places, nearPlace, player->serverClock.getCurrentSystemTime()), loot);
-    const ui::Item bannerBeside(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
-    EXPECT_TRUE(bannerBeside.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
+    EXPECT_TRUE(banner().value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
 }
 
 // When the chosen army disappears, a tap on "Attack" must not count for another one.
 TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
 {
     player->scenes.OpenEmpireMap();
-    const auto showArmies = [&](const std::vector<int>& ids) {
-        player->things.write([&](Things& things) {
-            things.places.invasions.clear();
-            for (const int id : ids)
-                things.places.invasions.push_back({.InvasionID = id,
-                                                   .StartingNumberArmies = 8,
-                                                   .NumberArmies = 6,
-                                                   .DestShard = nearPlace,
-                                                   .State = InvasionStates::Waiting});
-        });
-        receiveNews();
-    };
     showArmies({3, 4, 5});
     const ui::Item panel(&desk->canvas.open<PnlEmpireDockingUI>(nearPlace, /*hostile=*/true).fader());
     const ui::Item content(panel, "mainPanel/Content");
@@ -788,7 +782,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     int64_t inOwnProvince = -1;
     int64_t elsewhere = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (ShardIdentifier::isSacredSpaceVillageType(node.type)) {
+        if (isSacredSpace(node)) {
             int64_t& found = node.provinceID == map->provinceOf(city) ? inOwnProvince : elsewhere;
             found = node.shardID;
         }
@@ -967,12 +961,11 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
     openOrders().askHowToMarch(otherTown);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question);
-    const auto questionText = [&](const char* property) {
+    const auto textOf = [&](const char* property) {
         return question->fader().property(property).toString().toStdString();
     };
-    EXPECT_THAT(questionText("friendReason"), testing::HasSubstr(player->empire.nameOf(nearPlace)));
-    EXPECT_EQ(questionText("enemyText"), Loc::EmpireMap::key_OnlyAsFriend())
-        << "the player's own place can't be claimed";
+    EXPECT_THAT(textOf("friendReason"), testing::HasSubstr(player->empire.nameOf(nearPlace)));
+    EXPECT_EQ(textOf("enemyText"), Loc::EmpireMap::key_OnlyAsFriend()) << "the player's own place can't be claimed";
 }
 
 TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
