@@ -468,7 +468,8 @@ void CityMap::select(QPointF pixel)
     respondTo(tap);
 }
 
-/// Explains why a tap had no effect: the building is another player's, or the scenery can't be removed.
+/// Explains why a tap had no effect: the building is another player's, or the scenery can't be removed. Selects the
+/// player's legion instead if it can attack the building.
 void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
 {
     if (canOnlyLook(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID) {
@@ -477,7 +478,10 @@ void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
         const auto marker = legion ? findMarker(*shard(), *legion) : std::nullopt;
         const ErrorCodes answer =
             marker ? canPlayerAttackLocationWithRangeCheck(*shard(), *marker, hit) : ERROR_CODE_DO_BATTLE__NO_TARGET;
-        if (answer == ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET) return m_canvas.client.showError(answer, {});
+        const bool isTooFar = answer == ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
+        if (isTooFar && isTimeToAttackOver(*legion, *shard(), m_canvas.client.gameTick.getCurrentGameTick()))
+            return ui::ShowError(m_canvas, Loc::Battles::key_CityStrikesBack());
+        if (isTooFar) return m_canvas.client.showError(answer, {});
         if (answer == kAccepted) return legions().OpenLegionMarkerSelectOptions(marker->entityID());
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
     }

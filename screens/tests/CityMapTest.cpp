@@ -1,6 +1,7 @@
 #include "client/tests/LocalGame.h"
 #include "client/tests/SharedEmpire.h"
 #include "client/world/Game.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/shard/Tiles.h"
@@ -16,6 +17,7 @@
 #include "screens/hud/PnlShardMap.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
+#include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Scenes.h"
@@ -167,6 +169,12 @@ TEST_F(Journey, TheForumOfAnAttackedPlayerCallsForTheLegion)
     };
     tapForum();
     EXPECT_THAT(anna.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
+
+    // Once the time to attack is over, moving closer doesn't help.
+    city.getShardResourcePtr(forum.buildingID)->set_SR5_Under_Attack_Timeout(city.gameTick() + 1h / 1ms);
+    tick(20s);
+    tapForum();
+    EXPECT_EQ(messageText(desk.canvas), Loc::Battles::key_CityStrikesBack());
 
     ASSERT_TRUE(moveWithinReach(city, legion, tileOf(forum)));
     tick(20s);
