@@ -70,7 +70,7 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
 
 private:
-    std::optional<QPointF> middleOfEnemy() const;  // none while there are no defenders
+    std::optional<QPointF> middleOfEnemy() const;  // none without living defenders
     void drawDeploymentArea();
     void drawGhost();
 
