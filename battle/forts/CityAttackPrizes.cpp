@@ -101,10 +101,4 @@ ErrorCodes canAttackCity(const Player& player, const Places& places, const Legio
                : refusal;
 }
 
-bool isKeptOutByGuards(const Player& player, const Places& places, const Legion& legion, DateTime now)
-{
-    return canAttackCity(player, places, &legion, legion.destShard, now) ==
-           ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
-}
-
 }

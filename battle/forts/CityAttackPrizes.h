@@ -38,7 +38,5 @@ Commodities commodityOf(CityAttackPrizeTypes prize);  // nothing = no goods
 /// Checks whether the legion exists, stands outside the city and can attack suburbs there. It must have come as an
 /// enemy, other players must live there, and legions guarding the city must have been defeated.
 ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion* legion, int64_t city, DateTime now);
-/// Returns whether only guarding legions prevent an attack.
-bool isKeptOutByGuards(const Player& player, const Places& places, const Legion& legion, DateTime now);
 
 }

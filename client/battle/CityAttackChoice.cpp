@@ -155,18 +155,18 @@ std::string whyNoPrize(const Client& client)
     return explainMissingResearch(client, firstType);
 }
 
-bool canAttackCity(const Client& client, int32_t legionID)
+static ErrorCodes checkCityAttack(const Client& client, int32_t legionID)
 {
     const Legion* legion = findLegion(client.user, legionID);
-    return legion && battle::canAttackCity(client.user, client.things.places, legion, legion->destShard,
-                                           client.serverClock.getCurrentSystemTime()) == kAccepted;
+    return battle::canAttackCity(client.user, client.things.places, legion, legion ? legion->destShard : 0,
+                                 client.serverClock.getCurrentSystemTime());
 }
+
+bool canAttackCity(const Client& client, int32_t legionID) { return checkCityAttack(client, legionID) == kAccepted; }
 
 bool isKeptOutByGuards(const Client& client, int32_t legionID)
 {
-    const Legion* legion = findLegion(client.user, legionID);
-    return legion && battle::isKeptOutByGuards(client.user, client.things.places, *legion,
-                                               client.serverClock.getCurrentSystemTime());
+    return checkCityAttack(client, legionID) == ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
 }
 
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
