@@ -15,6 +15,14 @@
 
 using enum eTacticalPowers;
 
+/// Returns the power that the button selects. The one that opens the menu of deploy powers selects all troops; other
+/// menus have no power of their own.
+static eTacticalPowers powerOf(const TacticalPowerButtons::Entry& entry)
+{
+    if (entry.category == TacticalPowerCategories::none) return entry.powers[0];
+    return entry.category == TacticalPowerCategories::deploy ? deployAll : none;
+}
+
 TacticalPowerButtons::TacticalPowerButtons(const ui::Item& panel, const ClientBattles& battles)
     : m_battles(battles),
       m_panel(panel)
@@ -96,20 +104,15 @@ TacticalPowerButtons::PowerButton TacticalPowerButtons::makeButton(const ui::Gro
 
 void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
 {
-    const bool isMenu = entry.category != TacticalPowerCategories::none;
-    // The button that opens the menu of deploy powers also selects the power for all troops.
-    eTacticalPowers power = none;
-    if (!isMenu) power = entry.powers[0];
-    else if (entry.category == TacticalPowerCategories::deploy) power = deployAll;
+    const eTacticalPowers power = powerOf(entry);
     // A second press deselects the power. On a menu without a power of its own it closes the menu, unless only the
     // pointer has opened it.
     const bool wasOpenedByHover = std::exchange(m_wasOpenedByHover, false);
-    bool isSecondPress = m_selected == power;
-    if (power == none) isSecondPress = m_selected == none && m_open == entry && !wasOpenedByHover;
+    const bool isSecondPress = m_selected == power && (power != none || (m_open == entry && !wasOpenedByHover));
     const bool isInMenu = contains(m_menuButtons, entry, &PowerButton::entry);
     if (isSecondPress) return DeselectTacticalPowers();
     m_selected = power;
-    if (isMenu) unfold(entry, button);
+    if (entry.category != TacticalPowerCategories::none) unfold(entry, button);
     else if (!isInMenu) fold();
     onSelect();
 }
@@ -166,11 +169,8 @@ void TacticalPowerButtons::refresh(PowerButton& button) const
     const bool isEnabled = canPay(button.entry);
     const TacticalPowerCategories category = button.entry.category;
     const bool isOpen = category != TacticalPowerCategories::none && m_open == button.entry;
-    bool isSelected = false;
-    if (category == TacticalPowerCategories::none) isSelected = m_selected == button.entry.powers[0];
-    else if (category == TacticalPowerCategories::deploy) isSelected = m_selected == deployAll;
-    else isSelected = isOpen && m_selected == none;
-    const bool isChosen = isEnabled && isSelected;
+    const eTacticalPowers power = powerOf(button.entry);
+    const bool isChosen = isEnabled && m_selected == power && (power != none || isOpen);
     if (setIfDifferent(button.isOpen, isOpen)) {  // an open menu needs no hint
         const ui::TitledText texts = textsOf(category);
         if (isOpen) button.item.setHint({});
