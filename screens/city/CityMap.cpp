@@ -40,6 +40,7 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/PnlCoverage.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/ChooseTargetMode.h"
@@ -319,8 +320,8 @@ void CityMap::greyOutBubbles()
         [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, player, m_viewer); });
 }
 
-/// Hides the signs over buildings while the player has chosen or carries something. When a forum is chosen, ranks are
-/// shown instead.
+/// Hides the signs over buildings while the player has chosen or carries something, or looks at a building's reach.
+/// When a forum is chosen, ranks are shown instead.
 void CityMap::updateSigns()
 {
     const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
@@ -328,7 +329,8 @@ void CityMap::updateSigns()
     const bool isForumChosen = chosen && isForum(chosen->Type());
     Signs wanted = ring ? Signs::None : Signs::States;
     if (isForumChosen) wanted = Signs::Ranks;
-    if (m_canvas.client.user.isWorldEnded) wanted = Signs::None;  // nothing can be collected any more
+    // Nothing can be collected after the end of the world.
+    if (m_canvas.client.user.isWorldEnded || m_canvas.findOpen<PnlCoverage>()) wanted = Signs::None;
     if (setIfDifferent(m_signs, wanted))
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
 

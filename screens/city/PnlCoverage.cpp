@@ -60,7 +60,6 @@ void PnlCoverage::Init(int buildingID)
     if (!building || !city) return;
     CityMapView& map = city->view();
     const buildingTypes type = building->Type();
-    map.ShouldShowOverlaysAndCommodityCircles(/*shouldShow=*/false, /*shouldShowBuildingRank=*/false);
 
     std::vector<int> reached;
     std::vector<int> missed;
@@ -107,7 +106,6 @@ void PnlCoverage::Init(int buildingID)
         map.tintBuildings({});
         map.showOwnGround(false);
         map.groundShapes().clear();
-        map.ShouldShowOverlaysAndCommodityCircles(/*shouldShow=*/true, /*shouldShowBuildingRank=*/false);
     });
 }
 
