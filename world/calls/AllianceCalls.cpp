@@ -30,7 +30,7 @@ template <class Deed> void on(CallTable& calls, World& world)
         spreadAllianceNews(world);
         if constexpr (requires { reply.alliance; }) reply.alliance = describeOwnAlliance(world, citizen);
         if constexpr (requires { reply.allianceAppliedTo; })
-            reply.allianceAppliedTo = findAllianceAppliedTo(world, citizen);
+            reply.allianceAppliedTo = idOf(world.alliances.appliedTo(citizen.userID));
         if constexpr (requires { reply.targetAlliance; })
             if (const Alliance* target = findDescribedAlliance(world, citizen, request))
                 reply.targetAlliance = describeAlliance(world, citizen, *target);

@@ -57,7 +57,7 @@ void addStateToReply(World& world, Citizen& citizen, LoginUserAccountToken_Retur
     reply.gameSettings = world.settings();
     reply.currentTime = world.now();
     reply.alliance = describeOwnAlliance(world, citizen);
-    reply.allianceAppliedTo = findAllianceAppliedTo(world, citizen);
+    reply.allianceAppliedTo = idOf(world.alliances.appliedTo(citizen.userID));
     reply.senateData = describeSenate(world, citizen);
     addTributeTimeAndVotes(citizen, reply);
     refreshQuests(world, citizen);

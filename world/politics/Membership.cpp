@@ -144,11 +144,6 @@ std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen
     return ownAlliance ? std::optional(describeAlliance(world, citizen, *ownAlliance)) : std::nullopt;
 }
 
-int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
-{
-    return idOf(world.alliances.appliedTo(citizen.userID));
-}
-
 // ---- Scheduled events
 
 /// Returns when the alliance's application to a house is accepted, unless it is answered before.

@@ -22,8 +22,6 @@ void spreadAllianceNews(World& world);
 Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& alliance);
 /// Returns nothing for a player without an alliance.
 std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen);
-/// Returns the alliance to which the player has applied; -1 = none.
-int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen);
 
 /// Returns when the next unanswered application to a house will be accepted.
 DateTime nextHouseAnswer(const World& world);
