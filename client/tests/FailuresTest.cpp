@@ -48,13 +48,7 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         user.relocationFund = 70;
         user.vavurod = 40;
         user.cardPoints = 30;
-        user.currentEpoch = 1;
         setHomeCity(client, *client.shards.playingShard());
-        std::vector<PlayerCityData> cities(kMaxCities);
-        for (size_t i = 0; i < kMaxCities; ++i) cities[i].ID = int32_t(i);
-        cities[0].thisShardID = world.firstShardID();
-        cities[0].allowedProvinceLevel = kHomeland;
-        user.cities.setCityData(cities);
         user.currentResearch = Researches::Fish_Production;
         user.researchEndTime = tomorrow();
         user.researchQueue = {{.researchItem = Researches::Water_Production},

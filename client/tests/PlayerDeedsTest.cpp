@@ -205,8 +205,6 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
                  // The player still lives in a province of level 1.
                  {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},
                  {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1}};
-    citizen().cityData[0].allowedProvinceLevel = kHomeland;
-    client.user.cities.setCityData(citizen().cityData);
     for (const auto& [city, points, answer, level] : steps) {
         SCOPED_TRACE(city);
         citizen().relocationPoints = client.user.relocationPoints = points;
