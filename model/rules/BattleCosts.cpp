@@ -1,7 +1,6 @@
 #include "model/rules/BattleCosts.h"
 
 #include "model/rules/BattleEnums.h"
-#include "model/rules/Epochs.h"
 #include "model/rules/RuleTables.h"
 
 #include <algorithm>
@@ -57,5 +56,4 @@ int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTy
 }
 
 int getBarbarianPrestigeLoot(int barbLevel) { return int(barbarianLoot_Prestige[barbLevel]); }
-int getBattleRewardFactor(int epoch) { return epochRules(epoch).battleRewardFactor; }
 int getBarbarianCoinsLoot(int barbLevel) { return int(barbarianLoot_Coins[barbLevel]); }

@@ -21,6 +21,4 @@ int getTroopBattleCostMultiplier(TroopTypes troopType);
 
 /// The prestige for beating barbarians, in whole points.
 int getBarbarianPrestigeLoot(int barbLevel);
-/// The factor by which an epoch multiplies the denarii and prestige of a won battle.
-int getBattleRewardFactor(int epoch);
 int getBarbarianCoinsLoot(int barbLevel);

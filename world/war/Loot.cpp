@@ -6,6 +6,7 @@
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
+#include "model/rules/Epochs.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchRules.h"
 
@@ -18,7 +19,7 @@ void takeCoinsAndPrestige(const Attack& attack, const Loot& loot, DoBattle_Retur
     const CardDefinitionData* triumph =
         findCardInPlay(attack.lock->cards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
     const double boost =
-        loot.factor * getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
+        loot.factor * epochRules(citizen.currentEpoch).battleRewardFactor * double(triumph ? triumph->fEffectValue : 1);
     const int lootLevel = loot.level - 1;  // counted from 0
     const int prestige = int(getBarbarianPrestigeLoot(lootLevel) * boost);
     reply.prestigeReward = prestige;
