@@ -59,23 +59,19 @@ Place placeOf(const EmpireMapShardStatus& node)
                 .allianceID = node.allianceID,
                 .cityLevel = node.cityLevel,
                 .glory = node.gloryLevel};
-    // The file lacks the points of places without an owner.
-    if (isClaimableShard(node.shardID)) place.captureIPs = pointsToExceed(place);
     if (isSacredSpaceShard(node.shardID)) place.lanes = lanesOf(node);
     return place;
 }
 
 Place placeOf(const Settlements& settlement)
 {
-    Place place{.shardID = settlement.SettlementID,
-                .ownerShardID = settlement.OwningShardID,
-                .captureIPs = settlement.CaptureIPs};
-    place.captureIPs = pointsToExceed(place);
-    place.captureProtectionExpiry = settlement.ProtectionExpires;
-    place.IPDecayCount = settlement.ipDecayCount;
-    place.cargoes = settlement.AmountCargoesRemaining;
-    place.nextRestock = settlement.NextRestock;
-    return place;
+    return {.shardID = settlement.SettlementID,
+            .ownerShardID = settlement.OwningShardID,
+            .captureIPs = settlement.CaptureIPs,
+            .captureProtectionExpiry = settlement.ProtectionExpires,
+            .IPDecayCount = settlement.ipDecayCount,
+            .cargoes = settlement.AmountCargoesRemaining,
+            .nextRestock = settlement.NextRestock};
 }
 
 }
@@ -87,6 +83,8 @@ void importPlaces(const EmpireStatus& status, const EmpireChanges& changes, Thin
     places.places.clear();
     things.highestClaims.clear();
     const auto add = [&](Place place, int64_t claimerShardID, int32_t points) {
+        // The file lacks the points of places without an owner.
+        if (isClaimableShard(place.shardID)) place.captureIPs = pointsToExceed(place);
         addClaim(place, claimerShardID, points);
         append(things.highestClaims, place.claims);
         places.places.push_back(std::move(place));
