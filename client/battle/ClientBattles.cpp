@@ -121,9 +121,7 @@ void ClientBattles::clear()
 void ClientBattles::start(int64_t shardID, int32_t legionID, IPoint target, Target targetType, bool cameFromShard)
 {
     // No new battle begins while the result of an earlier one is pending.
-    if (isWaitingForResult())
-        return m_client.showMessage(Loc::General::key_Error(), explainRefusal(ERROR_CODE_CLIENT_CONNECTION_FAILED),
-                                    [] {});
+    if (isWaitingForResult()) return HandleErrorInLoadingScreen(ERROR_CODE_CLIENT_CONNECTION_FAILED);
     m_client.scenes.showLoadingScreen(true, m_lifetime.guard([=, this] {
         clear();
         m_target = {.thisShardID = shardID,
