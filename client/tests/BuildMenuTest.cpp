@@ -34,6 +34,7 @@ struct BuildMenuTest : Test {
     Shard& shard = world.firstCity();
     ClientUserData& user = anna.client.user;
     ShardResources store = *shard.getUserShardResources(user.userID);
+    PlayerID player = shard.findPlayer(user.userID);
     static constexpr int kCityID = 3;
     static constexpr int kFirstID = ShardLayout::kFirstAfterForums;
 
@@ -84,7 +85,7 @@ TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)
     for (int farms = 1; farms <= mostFarms; ++farms) {
         setResearch(buildingTypes::FishFarm, farms);
         const int id = kFirstID + farms - 1;
-        addBuilding(shard, id, buildingTypes::FishFarm, {60, 60}, /*rank=*/1, shard.findPlayer(user.userID));
+        addBuilding(shard, id, buildingTypes::FishFarm, {60, 60}, /*rank=*/1, player);
         const BuildingItemData limited = entry(Categories::production, buildingTypes::FishFarm);
         ASSERT_EQ(limited.placeState, MaxQuantityPlaced);
         const std::string researchHint = Loc::General::key_BuildLimitReason();
@@ -120,7 +121,7 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
         EXPECT_EQ(explanation.ends_with(Loc::General::key_SoldAtWharf()), amount > 0) << explanation;
     }
 
-    Building farm = addBuilding(shard, kFirstID, FishFarm, {60, 60}, /*rank=*/1, shard.findPlayer(user.userID));
+    Building farm = addBuilding(shard, kFirstID, FishFarm, {60, 60}, /*rank=*/1, player);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, MaxQuantityPlaced);
     addToVault(FishFarm, 4);
     EXPECT_EQ(entry(Categories::production, FishFarm).placeState, GoToVault);
@@ -219,7 +220,6 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
 {
     using enum BuildingPanelFunctions;
     Building building = *shard.getBuildingPtr(kFirstID);
-    const PlayerID player = shard.findPlayer(user.userID);
     const PlayerID neighbour = PlayerID(toInt(player) + 1);
     const struct {
         buildingTypes type;
@@ -252,7 +252,7 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
 TEST_F(BuildMenuTest, theRingShowsTheCompletedLevel)
 {
     Building building = *shard.getBuildingPtr(kFirstID);
-    building.set_Player(shard.findPlayer(user.userID));
+    building.set_Player(player);
     building.set_buildingUpgradeRank(3);
     for (const buildingTypes type : {buildingTypes::Forum_3, buildingTypes::Well, buildingTypes::House_Hovel_3})
         for (const bool isBuilt : {true, false}) {
@@ -281,9 +281,7 @@ TEST_F(BuildMenuTest, theRingOfAHutNamesTheOwnerOfTheLand)
 
 TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
 {
-    Building building = *shard.getBuildingPtr(kFirstID);
-    building.set_Type(buildingTypes::House_Hovel_1);
-    building.set_Player(shard.findPlayer(user.userID));
+    Building building = addBuilding(shard, kFirstID, buildingTypes::House_Hovel_1, {60, 60}, /*rank=*/1, player);
     const auto request = MoveBuilding::orderToMove(building, IPoint::zero());
     // The client shows a building as complete when its time is up; the rules accept it up to one update earlier.
     for (const int64_t remaining : {4000, 14'000}) {
@@ -298,7 +296,7 @@ TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
 TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
 {
     Building building = *shard.getBuildingPtr(kFirstID);
-    building.set_Player(shard.findPlayer(user.userID));
+    building.set_Player(player);
     constexpr int kAttackerID = 5;
     EPtr attacker = *shard.getEPtr(kAttackerID);
     const struct {
@@ -377,10 +375,7 @@ TEST_F(BuildMenuTest, theRingFollowsTheRoadThatIsRemoved)
 
 TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
 {
-    Building barracks = *shard.getBuildingPtr(kFirstID);
-    const PlayerID player = shard.findPlayer(user.userID);
-    barracks.set_Type(buildingTypes::Barracks);
-    barracks.set_Player(player);
+    Building barracks = addBuilding(shard, kFirstID, buildingTypes::Barracks, {60, 60}, /*rank=*/1, player);
     constexpr PlayerID kEnemy{9};
     constexpr int kBattleSeconds = 200;
     const auto state = [&](int64_t now, PlayerID viewer) {
