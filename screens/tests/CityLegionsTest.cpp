@@ -2,9 +2,11 @@
 #include "client/city/TileSpriteData.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
@@ -434,6 +436,20 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     removeArmy(shard(), secondArmy);
     map().legions().refresh();
     EXPECT_TRUE(waitFor([&] { return medals().size() == 1; }));
+}
+
+TEST_F(Campaign, AnArmyInBattleTellsHowLongItIsBusy)
+{
+    EPtr raider = addBarbarians(tileOf(marker()) + IPoint(1, 0));
+    raider.set_E1_BattleLockedClock(2);
+    selectArmy(marker());
+    ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
+    clock.now += 5s;  // without an update of the city
+    const int64_t seconds = map().legions().secondsInBattle(raider);
+    EXPECT_LT(seconds, secondsLocked(raider));
+    ui::Button(map().view().findChild<QQuickItem*>("target")).press();
+    EXPECT_EQ(messageText(desk->canvas),
+              fill(Loc::General::key_AttackerCooldown(), {FormatTimeFromSeconds(seconds, kInSentence)}));
 }
 
 TEST_F(Campaign, ATargetIsNamedLikeItsRing)
