@@ -1,6 +1,5 @@
 #include "model/records/MessageCalls.h"
 
-#include "base/Find.h"
 #include "model/rules/Contacts.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -15,15 +14,13 @@ namespace {
 
 constexpr int kMaxNews = 200;  // clients load older ones section by section
 
-bool isSection(ReportSections section) { return contains(allReportSections(), section); }
-
 /// Marks the news of a section as seen.
 void markSeen(Citizen& citizen, ReportSections section) { citizen.newReportSections &= ~(1 << toInt(section)); }
 
 /// Calls `change` for each section in a request. Returns false, without a call, when one of them doesn't exist.
 template <class Change> bool forEachSection(const List<ReportSections>& sections, Change change)
 {
-    if (!sections || !std::ranges::all_of(*sections, isSection)) return false;
+    if (!sections || !std::ranges::all_of(*sections, isReportSection)) return false;
     std::ranges::for_each(std::set(sections->begin(), sections->end()), change);
     return true;
 }
@@ -38,7 +35,7 @@ void addReportCalls(CallTable& calls, World& world)
         if (request.rSection == ReportSections::None) {
             reply.newReportData = world.reports.listAfter(citizen.userID, request.lastHighestID, kMaxNews);
             citizen.hasNewReports = false;
-        } else if (isSection(request.rSection)) {
+        } else if (isReportSection(request.rSection)) {
             reply.newReportData = world.reports.listBefore(citizen.userID, request.lastHighestID, request.rSection);
             reply.moreAvailable = reply.newReportData->size() == Reports::kPageLength;
         } else {
@@ -64,7 +61,7 @@ void addReportCalls(CallTable& calls, World& world)
     });
     calls.on<ReportCategoryReadParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         // Opening a section marks its news as seen. Its reports are only marked as read when the player asks for it.
-        if (isSection(request.section)) {
+        if (isReportSection(request.section)) {
             markSeen(citizen, request.section);
             return;
         }
