@@ -7,7 +7,7 @@
 
 namespace ui {
 
-/// A number between two buttons: "3 / 12".
+/// A number between two buttons, "3 / 12", or with a wheel for each digit (DigitStepper.qml), whose limits are fixed.
 struct LimitStepper : Kind<"moved()"> {
     using Kind::Kind;
     int amount() const { return value("value").toInt(); }
@@ -34,17 +34,6 @@ struct NameStepper : Kind<"moved()"> {
     void onMove(const std::function<void(int index)>& action) const
     {
         onTapped("moved()", [=, *this] { action(selectedIndex()); });
-    }
-};
-
-/// A number from 0 to 999, with a wheel for each digit.
-struct DigitStepper : Kind<"moved()"> {
-    using Kind::Kind;
-    int amount() const { return value("value").toInt(); }
-    void setAmount(int amount) const { set("value", std::clamp(amount, 0, 999)); }
-    void onMove(const std::function<void(int amount)>& action) const
-    {
-        onTapped("moved()", [=, *this] { action(amount()); });
     }
 };
 

@@ -20,7 +20,7 @@ private:
     void BuyCardPack();
 
     Item m_left{root, "LeftSide"};
-    ui::DigitStepper m_amount{m_left, "Stepper"};
+    ui::LimitStepper m_amount{m_left, "Stepper"};
     Button m_buy{m_left, "btnBuy"};
     Button m_open{root, "btnOpenPacks"};
     ZelcorCardPackCatalogueEntry m_chosen;

@@ -6,6 +6,8 @@ Row {
     id: stepper
 
     property int value
+    readonly property int from: 0
+    readonly property int to: 999
     signal moved
 
     // Turns the wheel for 100, 10 or 1 by a step of 1 or -1. A 9 is followed by a 0, without a change of the other

@@ -151,7 +151,7 @@ TEST(Steppers, StayWithinTheirLimits)
     limit.setAmount(1);
     EXPECT_EQ(limit.amount(), 0) << "the range is empty";
 
-    const ui::DigitStepper digits(desk.add("import Rome; DigitStepper { y: 200; value: 90 }"));
+    const ui::LimitStepper digits(desk.add("import Rome; DigitStepper { y: 200; value: 90 }"));
     desk.tap(ui::Item(digits, "10s/btnUp"));  // a 9 becomes a 0, and the hundreds stay
     EXPECT_EQ(digits.amount(), 0);
     desk.tap(ui::Item(digits, "100s/btnDown"));
