@@ -71,10 +71,15 @@ int FlyManager::spawnFly(const FlySpawn& spawn)
     return unique;
 }
 
-int FlyManager::spawnMarker(eFlyType type, float x, float y, float radius, float lifeTime)
+int FlyManager::spawnMarker(eFlyType type, float x, float y, float radius, float lifeTime, float damage)
 {
-    return spawnFly(
-        {.type = type, .radius = radius, .lifeTime = lifeTime, .x = x, .y = y, .target = {x, kMarkerHeight, y}});
+    return spawnFly({.type = type,
+                     .damage = damage,
+                     .radius = radius,
+                     .lifeTime = lifeTime,
+                     .x = x,
+                     .y = y,
+                     .target = {x, kMarkerHeight, y}});
 }
 
 void FlyManager::killFly(int uniqueID)
@@ -266,13 +271,8 @@ void FlyManager::burnGround(fly& self)
     enterState(self, eStates::death);
     spawnMarker(eFlyType::firePotVis, self.x, self.y, kFireRadius, kFireBursts * kSecondsPerBurst);
     for (int burst = 1; burst <= kFireBursts; ++burst)
-        spawnFly({.type = eFlyType::invisibleDamage,
-                  .damage = self.damage,
-                  .radius = self.splashRadius,
-                  .lifeTime = float(burst) * kSecondsPerBurst,
-                  .x = self.x,
-                  .y = self.y,
-                  .target = {self.x, kMarkerHeight, self.y}});
+        spawnMarker(eFlyType::invisibleDamage, self.x, self.y, self.splashRadius, float(burst) * kSecondsPerBurst,
+                    self.damage);
 }
 
 int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const

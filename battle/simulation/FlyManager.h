@@ -46,8 +46,8 @@ public:
 
     /// Returns the unique ID. If the table is full, the object isn't created.
     int spawnFly(const FlySpawn& spawn);
-    /// Creates a stationary marker of an effect for `lifeTime` seconds.
-    int spawnMarker(eFlyType type, float x, float y, float radius, float lifeTime);
+    /// Creates a stationary marker of an effect for `lifeTime` seconds. Burning ground causes `damage` at their end.
+    int spawnMarker(eFlyType type, float x, float y, float radius, float lifeTime, float damage = 0);
     /// Ends an object early if it still exists.
     void killFly(int uniqueID);
 
