@@ -14,6 +14,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Market.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
@@ -133,7 +134,7 @@ void addLegion(const Client& client, EmpireChanges& changes, int64_t cityShardID
     legion.startTime = client.serverClock.getCurrentSystemTime() - 30min;
     legion.arrivalTime = legion.startTime + 1h;
     legion.fortHealthPercent = legion.healthPercent = 90;
-    legion.legionNameID = number % 10 + 1;
+    legion.legionNameID = number % kNumLegionNames + 1;
     legion.cancelled = number % 25 == 0;
 }
 

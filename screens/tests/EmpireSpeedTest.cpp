@@ -7,6 +7,7 @@
 #include "client/world/Game.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/map/EmpireMapView.h"
@@ -65,7 +66,7 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
         Legion& legion = changes.legions.emplace_back();
         legion.legionID = i + 1;
         legion.UserID = 77;
-        legion.legionNameID = 1 + i % 10;
+        legion.legionNameID = 1 + i % kNumLegionNames;
         legion.homeShard = cities[size_t(i) % cities.size()];
         legion.startShard = legion.homeShard;
         legion.destShard = cities[size_t(i + 1) % cities.size()];
