@@ -1,6 +1,5 @@
 #include "world/news/Letters.h"
 
-#include "model/rules/GameSettings.h"
 #include "world/storage/StoredForm.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/records/Messages.h"
+#include "model/rules/GameSettings.h"
 #include "world/RateLimiter.h"
 #include "world/storage/Database.h"
 
@@ -32,7 +33,7 @@ public:
 
 private:
     Database& m_database;
-    RateLimiter m_letterLimit{640, 1h};       // counts readers: enough for twenty group letters
-    RateLimiter m_letterLimitOfPair{20, 1h};  // by sender and reader
+    RateLimiter m_letterLimit{20 * GameSettings::MAX_GROUP_MAIL_RECIPIENTS, 1h};  // counts readers
+    RateLimiter m_letterLimitOfPair{20, 1h};                                      // by sender and reader
     RateLimiter m_chatLimit{30, 1min};
 };
