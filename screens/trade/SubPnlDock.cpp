@@ -26,7 +26,6 @@ void SubPnlDock::Init(IPoint tile)
 {
     if (const auto dock = client.shards.buildingAt(tile)) m_dockTarget = getDockTarget(*dock);
     m_heading.setText(key_DockExportQueue());
-    m_send.setText(key_SendNewShipment());
     m_send.onPay([this] { SendNewShipment(); });
     m_back.onClick([this] {
         if (!m_cargoTable.close()) GoBackToDockUI();
