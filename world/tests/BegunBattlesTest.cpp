@@ -8,7 +8,6 @@
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/TacticalPowers.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
@@ -210,15 +209,7 @@ TEST_F(BegunBattlesTest, theCityWatchDrivesOffAnAttacker)
     const auto locked = attackWithWatch();
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
-    DoBattleParams result{.thisShardID = attackedCity, .legionID = kCityWatchLegionID};
-    result.attackerID = locked.attackerUID;
-    result.defendedID = locked.defenderUID;
-    result.tacticals.emplace();  // places the cohorts side by side
-    for (int cohort = 0; cohort < int(locked.legion->formations->size()); ++cohort)
-        result.tacticals->push_back({.powerType = placementOf(cohort),
-                                     .x = (20 + 6 * cohort) * battle::kInputUnits,
-                                     .y = 52 * battle::kInputUnits});
-    const auto fought = bruno.call(result);
+    const auto fought = fight(bruno, locked);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
     EXPECT_TRUE(fought.attackerWins);
     EXPECT_FALSE(isAttackingCity(legionOf(anna)));

@@ -79,6 +79,7 @@ struct TwoFighters : TwoPlayers {
         battle::BattleSetup setup{.defenders = *FromArray(*locked.armySetupData)};
         setup.defenderCards = partOfEach(elementsOf(locked.defenderBattleCardsInPlay), toInt<Cards>);
         setup.formations = *locked.legion->formations;
+        setup.hasLegate = hasLegate(*locked.legion);
         setup.attackersResearch = *locked.attackTroopResearch;
         setup.ftueBattle = locked.ftueBattle;
         battle::applyWorldSettings(setup, world.settings());
