@@ -21,6 +21,12 @@ Fader {
         readonly property bool isOverHall: x > side.width - 10 && x < panel.width && y > -size && y < panel.height
         visible: !panel.isCovered && isOverHall
     }
+    component PlateText: Strong {  // on the tribute hall's plate
+        x: 6
+        width: parent.width - 12
+        horizontalAlignment: Text.AlignHCenter
+        fontSizeMode: Text.HorizontalFit
+    }
 
     anchors.fill: parent
 
@@ -114,26 +120,8 @@ Fader {
         MapPlate {
             width: 136
             height: 84
-            Strong {
-                objectName: "txt"
-                x: 6
-                width: parent.width - 12
-                horizontalAlignment: Text.AlignHCenter
-                fontSizeMode: Text.HorizontalFit
-                y: 1
-                color: Style.gold
-                font.pixelSize: Style.small
-            }
-            Strong {
-                objectName: "txtRestocked"
-                x: 6
-                width: parent.width - 12
-                horizontalAlignment: Text.AlignHCenter
-                fontSizeMode: Text.HorizontalFit
-                y: 28
-                color: Style.ivory
-                font.pixelSize: 18
-            }
+            PlateText { objectName: "txt"; y: 1; color: Style.gold; font.pixelSize: Style.small }
+            PlateText { objectName: "txtRestocked"; y: 28; color: Style.ivory; font.pixelSize: 18 }
             TimeLeft {
                 objectName: "txtTime"
                 anchors.horizontalCenter: parent.horizontalCenter
