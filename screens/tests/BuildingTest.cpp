@@ -170,8 +170,6 @@ constexpr size_t kConfirm = 1;
 constexpr size_t kClear = 0;
 constexpr size_t kReplaceFromVault = 1;
 
-constexpr auto kLongestConstruction = 1h;  // each building of these tests is finished in this time
-
 }
 
 // Builds a well from the menu, moves it, and puts it into the vault. On the way the server refuses a request and
@@ -222,7 +220,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     menu.DestroyPanel();
     waitForPanels();
     tick();
-    clock.now += kLongestConstruction;
+    clock.now += 1h;  // the well is finished
     tick();
 
     // The building can be dragged while its ring is open. The cross returns it to its place.
@@ -402,10 +400,7 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
     const IPoint tile(10, 10);
-    client.act<PlaceBuilding>(placement(buildingTypes::Well, tile));
-    tick();
-    clock.now += kLongestConstruction;
-    tick();
+    addBuilding(buildingTypes::Well, tile);
     const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
     ShardResources store = storeOfPlayer();
@@ -799,8 +794,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
 TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
     Shard& city = world.firstCity();
-    for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, {x, 10}));
-    tick();
+    for (const int x : {10, 14}) addBuilding(buildingTypes::House_Hovel_1, {x, 10});
     auto houses = allWhere(city.getUserBuildings(client.user.userID),
                            [](const Building& building) { return isHouse(building.Type()); });
     ASSERT_FALSE(houses.empty());
