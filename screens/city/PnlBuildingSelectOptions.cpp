@@ -434,7 +434,7 @@ void PnlBuildingSelectOptions::switchOnOff()
     if (!building || !m_canSwitch) return;
     const BuildingActionParams request = requestToSwitch(*building);
     if (request.action == BuildingActions::TurnOn && lacksWorkerSlot(client, building->Type()))
-        ui::ShowNote(canvas, Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody(), ui::NotePlace::Bottom);
+        ui::ShowNote(canvas, Tips::key_SuburbBuildingUIPermitNotificationBody(), ui::NotePlace::Bottom);
     m_canSwitch = false;
     m_onOff.after(kButtonTimeoutTime, [this] {
         m_canSwitch = true;
