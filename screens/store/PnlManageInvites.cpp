@@ -38,8 +38,8 @@ void PnlManageInvites::Init()
 void PnlManageInvites::loadInvitations()
 {
     askInvitedFriends(client, lifetime, [this](const std::vector<InvitedFriendsData>* friends) {
-        m_rows.setLoading(false);
         if (friends) SetupRows(*friends);
+        else m_rows.setLoading(false);
     });
 }
 
@@ -60,5 +60,6 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
     }
     Label(content, "txtRight").setText(withColon(key_Total(), rows.size()));
     m_rows.setEmptyText(key_NoInvitedFriendsFound());
+    m_rows.setLoading(false);
     m_rows.show(std::move(rows));
 }
