@@ -90,9 +90,10 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
     if (!battle::SBattles::IsPointInDeploymentArea(cell->x, cell->y))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
-    const TacticalSetup order =
-        GetTacticalSetup(QPointF(cell->x, cell->y), cohortID, placementOf(cohortID), /*wasOnEnemy=*/false);
-    if (isOccupied(*m_troops.TroopCardSelected(), *cell) || !m_battles.AddPlacementOrTacticIfValid(order))
+    battle::Cell corner = *cell;
+    if (!canPlace(*m_troops.TroopCardSelected(), corner) ||
+        !m_battles.AddPlacementOrTacticIfValid(
+            GetTacticalSetup(QPointF(corner.x, corner.y), cohortID, placementOf(cohortID), /*wasOnEnemy=*/false)))
         return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
     client.guide().happened(GuideEvent::TroopPlaced, *cell);
@@ -100,6 +101,18 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF point)
     if (cohortID != battle::kCaptain) AnimateGainingTacticalPoint(m_view->camera().toScreen(point));
     m_troops.SelectNextAvailableTroopCard();
     onSelectionChanged();
+}
+
+/// Returns whether a cohort can be placed. `corner` is where its formation begins; it moves to the left or up where the
+/// formation would extend beyond the field.
+bool PnlBattleMap::canPlace(const CohortPlacementGroup& card, battle::Cell& corner) const
+{
+    corner.y = std::min(corner.y, battle::kMapSize - 1);  // the lower edge belongs to the last row
+    int x = corner.x * battle::kInputUnits;
+    const bool isFree = m_battles.currentBattle()->CanPlaceAttackerHere(
+        card.troopType, x, corner.y * battle::kInputUnits, card.troopsAlive, x);
+    corner.x = x / battle::kInputUnits;
+    return isFree && !isOccupied(card, corner);
 }
 
 /// Returns whether the player's own troops stand where a cohort would be placed. The simulation only checks the ground,
@@ -170,12 +183,7 @@ void PnlBattleMap::updatePreview()
     if (!card || !point || m_isResultShown) return;
     const auto cell = client.guide().adjustBattlePlace(GuideEvent::TroopPlaced, nearestCell(*point));
     if (!cell) return;  // beside the guide's mark, a refused cohort would look like another mark
-    const int x = cell->x * battle::kInputUnits;
-    const int y = cell->y * battle::kInputUnits;
-    int adjustedX = x;  // less where the formation would extend beyond the right edge
-    const bool isValid =
-        m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, y, card->troopsAlive, adjustedX) &&
-        !isOccupied(*card, {adjustedX / battle::kInputUnits, cell->y});
-    const QPointF corner(double(adjustedX) / battle::kInputUnits, cell->y);
-    m_view->ghost = {card->troopType, card->troopsAlive, corner, isValid};
+    battle::Cell corner = *cell;
+    const bool isValid = canPlace(*card, corner);
+    m_view->ghost = {card->troopType, card->troopsAlive, QPointF(corner.x, corner.y), isValid};
 }

@@ -56,6 +56,7 @@ private:
     void tap(QPointF pixel);
     void HandlePowerPlace(QPointF point, bool wasOnEnemy);
     void PlaceTroopAtPoint(QPointF point);
+    bool canPlace(const CohortPlacementGroup& card, battle::Cell& corner) const;
     bool isOccupied(const CohortPlacementGroup& card, battle::Cell cell) const;
     bool hitsNothing(eTacticalPowers power, QPointF point) const;
     void showRangeOfDefender(QPointF pixel);
