@@ -66,7 +66,7 @@ void SubPnlChat::UpdateChat()
         row.id = line.messageID;
         row.name = ui::FormatUsernameString(line.userName, client.user.m_userName);
         row.time = (days > 0 ? timeAgo(days * 24h / 1s) + " " : "") + FormatTime(line.date);
-        row.date = FormatTimeAndDate(line.date);
+        row.date = FormatTimeAndDate(line.date) + " (UTC)";
         row.message = escaped(line.message);
         row.seal = ui::sealOf(client, line.userID);
         row.isOwn = line.userID == client.user.userID;
