@@ -11,9 +11,8 @@ using namespace GameSettings;
 
 int findFreeLane(const Places& places, int64_t shardID)
 {
-    const Place* place = places.find(shardID);
-    if (!place || place->lanes.empty()) return 0;  // no legion has been there yet
-    return indexIn(place->lanes, kFreeLane);
+    const Place place = places.stateOf(shardID);
+    return place.lanes.empty() ? 0 : indexIn(place.lanes, kFreeLane);  // empty until a legion has been there
 }
 
 int countLanesInUse(const Place& place)

@@ -46,10 +46,8 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     // Places near no other city come first, so that each city has room to grow.
     std::ranges::stable_partition(freePlaces, std::not_fn(isNearAnotherCity));
     const auto isClaimedByOthers = [&](int64_t place) {
-        const Place* record = world.places.find(place);
-        return record && std::ranges::any_of(record->claims, [=](const ShardClaim& claim) {
-                   return claim.claimerShardID != cityShardID;
-               });
+        return std::ranges::any_of(world.places.stateOf(place).claims,
+                                   [=](const ShardClaim& claim) { return claim.claimerShardID != cityShardID; });
     };
     // Claimed places come last, wherever they are.
     std::ranges::stable_partition(freePlaces, std::not_fn(isClaimedByOthers));
