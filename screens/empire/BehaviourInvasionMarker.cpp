@@ -39,10 +39,9 @@ void BehaviourInvasionMarker::refresh()
             });
         }
     }
-    const auto items = m_items.entries();
-    for (size_t i = 0; i < infos.size() && i < size_t(items.size()); ++i) {
+    for (size_t i = 0; i < infos.size(); ++i) {
         const ClientInvasionMarkerInfo& info = infos[i];
-        const Item item(items[int(i)]);
+        const Item item = m_items.at(int(i));
         item.set("completion", shareOf(info.currentWave + 1, info.numWaves));  // currentWave counts from 0
         const int pause = info.secondsWaveOff;                                 // between two waves
         const bool isWaveComing = info.secondsUntilWave >= 0;
@@ -54,11 +53,10 @@ void BehaviourInvasionMarker::refresh()
 void BehaviourInvasionMarker::followMarkers() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
-    const auto items = m_items.entries();
-    for (size_t i = 0; i < m_markers.size() && i < size_t(items.size()); ++i) {
+    for (size_t i = 0; i < m_markers.size(); ++i) {
         // The map finds a marker by its ID, like a place.
         const auto position = map ? map->placeOnCanvas(m_markers[i]) : std::nullopt;
-        const Item item(items[int(i)]);
+        const Item item = m_items.at(int(i));
         item.show(position.has_value());
         if (position) item.set("position", root.get()->mapFromScene(*position));
     }
