@@ -55,8 +55,7 @@ void PnlEmpireSearchbar::show(const QString& text)
             // VillageMapData is any place but a village; villages have SettlementMapData.
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = ui::nameOfKind(result.iD);
-            const std::string villagePicture = "village_2";  // here all look the same
-            hit.sprite = "places/" + (place ? placePicture(*place) : villagePicture);
+            hit.sprite = place ? "places/" + placePicture(*place) : "places/village_2";  // villages look alike
         }
     }
     m_search.setHits(text, hits);
