@@ -7,7 +7,7 @@ Sheet {
 
     property string points
     property string heading
-    property var costs: []  // [{ name, value, hint, isTotal, isWarning }]
+    property var costs: []  // [{ name, value, hint, isTotal, isBad }]
 
     height: 96 + lines.height
 
@@ -55,7 +55,7 @@ Sheet {
                         verticalCenter: parent.verticalCenter
                     }
                     markup: line.modelData.value
-                    color: line.modelData.isWarning ? Style.clay
+                    color: line.modelData.isBad ? Style.clay
                         : line.modelData.isTotal ? Style.tyrian
                         : Style.ink
                     font.pixelSize: Style.body

@@ -222,7 +222,7 @@ QVariantList SenatePanel::costs() const
         {"name", Text(key_PointsLast())},
         {"value", Text((hours < 1 ? "< " : "") +
                        FormatTimeFromSeconds(std::max<int64_t>(1, hours) * 1h / 1s, {.numSignificantvalues = 2}))},
-        {"isWarning", hours < kHoursPerDay}};
+        {"isBad", hours < kHoursPerDay}};
     return lines;
 }
 

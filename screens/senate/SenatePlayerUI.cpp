@@ -188,12 +188,9 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
 QVariantList SenatePlayerUI::costAndYields(bool isOwn) const
 {
     const auto line = [](const std::string& sprite, const std::string& name, const Text& details, const Text& value,
-                         bool isWarning = false) {
-        return QVariantMap{{"sprite", Text(sprite)},
-                           {"name", Text(name)},
-                           {"details", details},
-                           {"value", value},
-                           {"isWarning", isWarning}};
+                         bool isBad = false) {
+        return QVariantMap{
+            {"sprite", Text(sprite)}, {"name", Text(name)}, {"details", details}, {"value", value}, {"isBad", isBad}};
     };
     const int dailyRise = getDailyRise(client.user, m_seat->y);
     // The imperial points that the seat yields in a day. It stores at most the points of one day.

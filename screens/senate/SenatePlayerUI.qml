@@ -13,7 +13,7 @@ Fader {
     property string title  // of the seat
     property int ringOfCircle: -1  // the seat's ring; -1 = it is in a chamber
     property var actions: []  // [{ name, sprite, face, hint, refused }]
-    property var costAndYields: []  // [{ sprite, name, details, value, isWarning }]
+    property var costAndYields: []  // [{ sprite, name, details, value, isBad }]
     // [{ name, value, mark, hint, isLink, sprite }]; `mark`: 1 = enough power, -1 = too little, 0 = no comparison
     property var powers: []
     property bool isDonating  // the player chooses the amount of a donation
@@ -166,7 +166,7 @@ Fader {
                         Paragraph {
                             lineHeight: 0.9
                             markup: gain.modelData.details
-                            color: gain.modelData.isWarning ? Style.clay : Style.inkSoft
+                            color: gain.modelData.isBad ? Style.clay : Style.inkSoft
                             font.pixelSize: Style.tiny
                         }
                     }
