@@ -1,4 +1,5 @@
 #include "base/Credentials.h"
+#include "base/Find.h"
 #include "base/Log.h"
 #include "client/account/PlayersMessage.h"
 #include "client/tests/OnePlayer.h"
@@ -326,7 +327,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     // The session ends when the city's updates have failed for forty seconds.
     passSeconds(clock, *this, 35s, &world);
     ASSERT_TRUE(client.shards.playingShard());
-    EXPECT_EQ(std::ranges::count(log, "login screen"), 0);
+    EXPECT_FALSE(contains(log, "login screen"));
     passSeconds(clock, *this, 10s);
     EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "lost connection", "message"}))
         << "error 0 notes that the order is repeated; the message says that its result is unknown";

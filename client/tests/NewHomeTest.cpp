@@ -80,7 +80,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target))
         << "the file contains the same as the reply";
-    EXPECT_EQ(std::ranges::count(residentsIn(bruno.client, home), anna.client.user.userID), 0);
+    EXPECT_FALSE(contains(residentsIn(bruno.client, home), anna.client.user.userID));
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
     EXPECT_EQ(city.findUserForum(anna.client.user.userID), plotOfForumSlot(city.ShardID, kAnySlot));
