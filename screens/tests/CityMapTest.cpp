@@ -149,7 +149,7 @@ TEST_F(Journey, TheForumOfAnAttackedPlayerCallsForTheLegion)
     Shard& city = world.visit(otherCity)->shard;
     const Building forum = *city.getUserForum(city.getAllActiveShardResources().front().SR8_UserID());
     Client& client = anna.client;
-    Citizen& attacker = *world.citizens.find(client.user.userID);
+    Citizen& attacker = anna.citizen();
     Legion& legion = attacker.legions.front();
     const IPoint gate = getCityEntryExitLocation(forum, /*archLocation=*/false);
     ASSERT_TRUE(leadIn(attacker, legion, city, gate, PlayerID::Visitor));
