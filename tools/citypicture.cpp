@@ -6,9 +6,9 @@
 #include "client/city/MonumentLooks.h"
 #include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
+#include "model/tests/PlaceOfType.h"
 #include "screens/city/map/CityMapView.h"
 #include "world/maker/CityMaker.h"
 #include "world/maker/Land.h"
@@ -139,10 +139,7 @@ int main(int argc, char** argv)
     const auto number = [argv](int index) { return numberIn<double>(argv[index]).value_or(0); };
     const QSizeF size(number(2), number(3));
 
-    constexpr int kWorldID = 1;
-    constexpr IPoint kPlace(250, 100);  // on the empire map
-    Shard shard{ShardIdentifier::createIdentifier(kWorldID, kPlace.x, kPlace.y, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                  ShardIdentifier::SYSTEM_TYPE_LIVE)};
+    Shard shard{placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND, /*position=*/{250, 100})};
     makeCity(shard);
     constexpr uint32_t kSeed = 7;
     Land land(shard, kSeed);

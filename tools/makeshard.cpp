@@ -4,9 +4,9 @@
 #include "base/Find.h"
 #include "base/Log.h"
 #include "model/rules/RuleTables.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "model/shard/ShardFiles.h"
+#include "model/tests/PlaceOfType.h"
 #include "world/maker/CityMaker.h"
 
 #include <string_view>
@@ -33,10 +33,7 @@ int main(int argc, char** argv)
     }
     if (!loadRules().empty()) return 1;  // the fault is in the log
 
-    constexpr int kWorldID = 1;
-    constexpr int kPosition = 1000;  // x and y on the empire map
-    Shard shard(ShardIdentifier::createIdentifier(kWorldID, kPosition, kPosition, place->type,
-                                                  ShardIdentifier::SYSTEM_TYPE_LIVE));
+    Shard shard(placeOfType(place->type, /*position=*/{1000, 1000}));
     place->make(shard);
     if (!save(argv[2], ShardFiles::encodeBase(shard.innerSpace))) {
         logError("Can't write " + std::string(argv[2]));
