@@ -130,9 +130,7 @@ void PnlShardMap::setUpButtons()
     setUpWay(m_shop, "MainUIStorefrontButton",
              [this] { canvas.to<ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_DailyCardPacks); });
     setUpWay(m_comms, "MainUIMessagingButton", [this] {
-        const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
-        canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, /*recipient=*/{},
-                                                         /*goBack=*/{});
+        canvas.to<ways::Comms>().OpenCommunicationsPanel(ui::Panels::chat, /*recipient=*/{}, /*goBack=*/{});
     });
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
     // Opens the list of the player's cities, as the counter of relocation points does.
