@@ -107,9 +107,6 @@ Item {
     Tappable {
         id: seal
         objectName: "mySeal"
-        property string design  // of the seal
-        property string leader  // the player's office in the city: "prefectus", "deputy" or empty
-        property int rank
         property real progress  // towards the next rank, from 0 to 1
         property bool isRankUpDue  // the next rank can be taken
         width: 132
@@ -124,15 +121,13 @@ Item {
         }
         contentItem: Item {
             UserSealAndSurround {
+                objectName: "seal"
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     top: parent.top
                     topMargin: -6
                 }
                 size: 112
-                seal: seal.design
-                leader: seal.leader
-                rank: Math.max(1, seal.rank)
                 progress: seal.isRankUpDue ? 1 : -1  // -1 = no ring, as the plate has a bar
                 isRankUpDue: seal.isRankUpDue
             }

@@ -283,11 +283,10 @@ void PnlShardMap::updateAll()
     m_name.setText(escaped(user.m_userName));
     const bool isRankUpDue = m_seal.value("isRankUpDue").toBool();
     m_rank.setText(isRankUpDue ? Loc::General::key_RankUp() : rankText(user.rank));
-    m_seal.set("design", ui::sealOf(client, user.userID));
-    // On the empire map and in towns, the seal keeps the mark of the player's city.
-    if (const auto ownSlot = client.shards.citizen(user.userID))
-        m_seal.set("leader", ui::leaderName(ui::leaderTypeOf(ownSlot)));
-    m_seal.set("rank", user.rank);
+    const ui::UserSealAndSurround seal(m_seal, "seal");
+    seal.UpdateToMySeal();
+    seal.ShowLeaderIconFromShardResources(client.shards.citizen(user.userID));  // elsewhere it keeps the city's mark
+    seal.SetTxtAndSurroundRank(std::max(1, user.rank));
     m_seal.set("progress", rankUpProgress(user));
 }
 
