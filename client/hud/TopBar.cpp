@@ -177,6 +177,12 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
         break;
     case SenatePoints:
     case Prestige: return describeHousePoints(user, shard, points);
+    // There are no details of these two, only what they are for.
+    case fakeVavurod:
+        return {Loc::Tooltips::key_MainUIVavurodButtonTitle(), {}, {Loc::Tooltips::key_MainUIVavurodButtonBody()}};
+    case fakeRelocationPoints:
+        return {
+            Loc::Tooltips::key_MainUIUrbanPointsButtonTitle(), {}, {Loc::Tooltips::key_MainUIUrbanPointsButtonBody()}};
     default: break;
     }
     return info;

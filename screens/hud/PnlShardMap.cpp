@@ -542,15 +542,8 @@ CounterInfo PnlShardMap::describeInfo(InfoType iType, Commodities comType) const
             info.advice.push_back(std::move(use));
         return info;
     }
-    CounterInfo info = iType == InfoType::BuildTeams
-                           ? describeBuildTeams(client.user, shard())
-                           : describePoints(client.user, shard(), TopBarCounters::commodityOf(iType));
-    if (!info.title.empty()) return info;
-    // There are no details, only what the counter is for.
-    const std::string textKey = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
-    info.title = ui::tooltip(textKey, "Title");
-    info.advice = {ui::tooltip(textKey, "Body")};
-    return info;
+    return iType == InfoType::BuildTeams ? describeBuildTeams(client.user, shard())
+                                         : describePoints(client.user, shard(), TopBarCounters::commodityOf(iType));
 }
 
 void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
