@@ -100,6 +100,10 @@ TEST_F(LegionTest, theServerRepeatsTheBattle)
     const auto report = ReportsCommonFunctions::DecodeBattleData(anna.call(read).report.value_or(Report()));
     ASSERT_TRUE(report);
     EXPECT_EQ(report->coinReward, result.coinReward);
+    int numBarbarians = 0;
+    for (const ReportTroopData& troops : report->startingDefenders) numBarbarians += troops.count;
+    EXPECT_EQ(world.database().number("SELECT number FROM fallen WHERE userID = ?", anna.userID), numBarbarians)
+        << "the ranking counts each of them once";
     const auto replay = ::fight(*battle::setupFromReport(*report, world.settings()));
     ASSERT_TRUE(replay);
     EXPECT_EQ(replay->stateHash(), played.stateHash);
