@@ -30,7 +30,7 @@ TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
         pressAnswer(desk->canvas);
         player.update();
         EXPECT_EQ(citizen().currentResearch, reachesNextLevel ? kStudied : Researches::NONE);
-        waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); });
+        EXPECT_TRUE(waitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }
 }
 

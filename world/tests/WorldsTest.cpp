@@ -142,7 +142,8 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     EXPECT_FALSE(island.firstCity().getUserShardResources(newcomerID)) << "the plot is free";
 
     Visitor settled(italy);
-    const auto entered = settled.logIn("Anna", "secret");
+    settled.token = anna.token;  // the client stays logged in
+    const auto entered = settled.enter();
     ASSERT_TRUE(entered.Success) << entered.ErrorCode;
     EXPECT_EQ(entered.tutorialState, TutorialStates::Completed);
     ASSERT_EQ(entered.userShardEntries->size(), 1u);
