@@ -7,7 +7,6 @@
 #include "base/ValueAt.h"
 #include "world/Worlds.h"
 
-#include <fstream>
 #include <string_view>
 
 namespace fs = std::filesystem;
@@ -24,13 +23,11 @@ void complain(const fs::path& file, const std::string& need) { logOnce(LogLevel:
 /// The file has two lines, the start and the end.
 Worlds::Downtime readDowntime(const fs::path& file)
 {
-    std::ifstream text(file);
-    std::string start;
-    std::string end;
-    if (!std::getline(text, start)) return {};  // without a file or in an empty one, none is planned
-    std::getline(text, end);
-    const auto from = DateTime::fromText(start);
-    const auto until = DateTime::fromText(end);
+    const std::string text = contentOf(file);
+    if (text.empty()) return {};  // without a file or in an empty one, none is planned
+    const auto lines = split(text, '\n');
+    const auto from = DateTime::fromText(lines.front());
+    const auto until = DateTime::fromText(valueAt(lines, 1));
     if (from && until && *from < *until) return {*from, *until};
     complain(file, "needs two lines, the start and the end of the downtime, such as 2030-01-31T23:00:00Z.");
     return {};
@@ -40,9 +37,10 @@ decltype(Pages::addresses) readAddresses(const fs::path& file)
 {
     decltype(Pages::addresses) addresses;
     Pages ownPages;
-    std::ifstream text(file);
-    std::string line;
-    for (int number = 1; std::getline(text, line); ++number) {
+    const std::string text = contentOf(file);
+    int number = 0;
+    for (const std::string_view line : split(text, '\n')) {
+        ++number;
         if (line.empty()) continue;
         const auto cells = split(line, '\t');
         const std::string name(cells.front());

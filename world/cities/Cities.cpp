@@ -4,6 +4,8 @@
 #include "base/Find.h"
 #include "base/Futures.h"
 #include "base/Log.h"
+#include "base/Texts.h"
+#include "base/ValueAt.h"
 #include "model/city/CityCards.h"
 #include "model/city/Docks.h"
 #include "model/city/LongPause.h"
@@ -15,7 +17,6 @@
 #include "world/maker/CityMaker.h"
 #include "world/storage/StoredForm.h"
 
-#include <charconv>
 #include <thread>
 
 namespace {
@@ -175,11 +176,9 @@ City* Cities::find(int64_t shardID)
 
 void Cities::keepAwake(std::string_view filePath)
 {
-    // In the path of a city's file the city's ID follows the first underscore. For all other files the ID stays 0.
-    filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
-    int64_t shardID = 0;
-    std::from_chars(filePath.data(), filePath.data() + filePath.size(), shardID);
-    if (auto* found = findIn(m_awake, shardID)) found->lastRequest = present.updateID;
+    // In the path of a city's file the city's ID stands between two underscores.
+    const auto shardID = numberIn<int64_t>(valueAt(split(filePath, '_'), 1));
+    if (auto* found = findIn(m_awake, shardID.value_or(0))) found->lastRequest = present.updateID;
 }
 
 bool Cities::isFounded(int64_t shardID)

@@ -1,5 +1,6 @@
 #include "world/gifts/OfferCodes.h"
 
+#include "base/Files.h"
 #include "base/Find.h"
 #include "base/Log.h"
 #include "base/SetIfDifferent.h"
@@ -7,7 +8,6 @@
 #include "model/rules/TextFilter.h"
 
 #include <algorithm>
-#include <fstream>
 #include <sstream>
 #include <utility>
 
@@ -31,7 +31,7 @@ bool readDay(const std::string& cell, DateTime& day)
     return midnight.has_value();
 }
 
-std::vector<std::string> cellsOf(const std::string& line)
+std::vector<std::string> cellsOf(std::string_view line)
 {
     const std::vector<std::string_view> parts = split(line, '\t');
     std::vector<std::string> cells(parts.begin(), parts.end());
@@ -78,13 +78,12 @@ void OfferCodes::readFile()
     }
     if (!setIfDifferent(m_written, written)) return;
     m_codes.clear();
-    std::ifstream text(file);
-    std::string line;
-    std::getline(text, line);  // the column names
-    for (int number = 2; std::getline(text, line); ++number) {
-        if (line.empty()) continue;
-        if (auto offer = readLine(cellsOf(line))) m_codes.push_back(std::move(*offer));
-        else logError(file.string() + ":" + std::to_string(number) + " isn't a valid code.");
+    const std::string text = contentOf(file);
+    const auto lines = split(text, '\n');
+    for (size_t i = 1; i < lines.size(); ++i) {  // the first line has the column names
+        if (lines[i].empty()) continue;
+        if (auto offer = readLine(cellsOf(lines[i]))) m_codes.push_back(std::move(*offer));
+        else logError(file.string() + ":" + std::to_string(i + 1) + " isn't a valid code.");
     }
 }
 
