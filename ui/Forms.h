@@ -2,7 +2,7 @@
 
 #include "ui/Controls.h"
 
-// Functions for all forms about accounts.
+// Functions for forms that the player fills in.
 namespace ui {
 
 /// Returns whether an e-mail address may be sent: isGoodAddress(), with a valid domain.

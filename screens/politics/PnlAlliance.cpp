@@ -19,6 +19,7 @@
 #include "model/actions/HouseMembership.h"
 #include "model/rules/GameSettings.h"
 #include "ui/Dialogs.h"
+#include "ui/Forms.h"
 #include "ui/Gods.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
@@ -212,19 +213,17 @@ void PnlAlliance::setUpCreationForm()
         Label(form, "txt1").setText(isForbidden ? explainRefusal(refusal) : key_CreateAllianceTxt1());
         form.set("isNameValid", refusal == kAccepted);
     });
-    const auto create = [this, form] {
-        if (!form.value("isNameValid").toBool()) return;
+    const Button button(form, "btnCreate");
+    button.setText(key_CreateAllianceButton());
+    button.onClick([this, form] {
         const auto onCreated = [this, form, showAlliance = replaceAfterAnswer({yourAlliance})] {
             m_newAllianceName.setText({});  // clears the form for the next alliance
             form.set("isNameValid", false);
             showAlliance();
         };
         client.alliance.createAlliance(m_newAllianceName.text().trimmed().toStdString(), lifetime, onCreated);
-    };
-    const Button button(form, "btnCreate");
-    button.setText(key_CreateAllianceButton());
-    button.onClick(create);
-    m_newAllianceName.onEnter(create);
+    });
+    ui::submitOnReturn({m_newAllianceName}, button);
 }
 
 // ---- Views

@@ -57,8 +57,8 @@ void StorefrontRegisterPanel::setUpCode()
         showRefusal({});
         m_enter.enable(enteredCode().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
     });
-    m_code.input.onEnter([this] { redeem(); });
     m_enter.onClick([this] { redeem(); });
+    ui::submitOnReturn({m_code.input}, m_enter);
 }
 
 void StorefrontRegisterPanel::showRefusal(const std::string& reason)
@@ -76,12 +76,9 @@ std::string StorefrontRegisterPanel::enteredCode() const
 
 void StorefrontRegisterPanel::redeem()
 {
-    const QString entered = m_code.text();
-    const std::string code = enteredCode();
-    if (code.size() < GameSettings::MIN_OFFERCODE_LENGTH || m_enter.isSent()) return;
     m_enter.setSent();
-    redeemCode(client, code, lifetime,
-               [this, entered](const CodeRedemptionRewards* rewards, const std::string& refusal) {
+    redeemCode(client, enteredCode(), lifetime,
+               [this, entered = m_code.text()](const CodeRedemptionRewards* rewards, const std::string& refusal) {
                    m_enter.setSent(false);
                    if (!rewards) return showRefusal(refusal);
                    const bool hasTypedNextCode = m_code.text() != entered;
