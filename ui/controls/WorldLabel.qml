@@ -29,13 +29,14 @@ Item {
             color: Style.plaque
             border { width: Style.hair; color: Style.bronze }
         }
-        Rectangle {
+        ThinBar {
             visible: label.fill >= 0
             x: 4
             y: parent.height - 8
-            width: (parent.width - 8) * Math.min(1, label.fill)
+            width: parent.width - 8
             height: 4
-            color: label.color
+            fill: label.fill
+            face: label.color
         }
         Strong {
             id: words
