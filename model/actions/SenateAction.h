@@ -15,6 +15,11 @@ struct SenateAction : DeedOf<SenateActionParams, Topic::Senate> {
     {
         return {.senateAction = action, .senateGod = god, .targetNodeID = -1};
     }
+    /// The request for an action about a seat. `power` is what the player donates.
+    static Params orderTo(SenateActions action, int seat, int power = 0)
+    {
+        return {.senateAction = action, .senateGod = SenateGods::none, .targetNodeID = seat, .data = power};
+    }
     static ErrorCodes check(const Senate& senate, const Player& player, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,

@@ -305,12 +305,10 @@ void SenatePlayerUI::AddButtons()
 
 SenateActionParams SenatePlayerUI::makeRequest(SenateActions action, int data) const
 {
-    return {.senateAction = action,
-            .senateGod = SenateGods::none,
-            .targetNodeID = m_seat->nodeID,
-            .data = data,
-            .targetUserID = m_holderID,
-            .rulingGod = client.senate.GetActiveGod()};
+    SenateActionParams request = SenateAction::orderTo(action, m_seat->nodeID, data);
+    request.targetUserID = m_holderID;
+    request.rulingGod = client.senate.GetActiveGod();
+    return request;
 }
 
 void SenatePlayerUI::addAction(SenateActions action, int data)

@@ -116,18 +116,14 @@ void campaign(SimulatedPlayer& player)
     if (slot.SR2_VotesToCast() > 0) player.call(CastCityVoteParams{.slotID = slot.ID, .targetUserID = player.userID});
 
     const Senate& senate = player.world.senate;
-    const auto act = [&](SenateActions action, int seat = -1) {
-        return player
-            .call(SenateActionParams{.senateAction = action, .senateGod = senate.activeGod, .targetNodeID = seat})
-            .Success;
-    };
-    if (senate.seatOf(player.userID) == Senate::kNotInSenate) act(SenateActions::EnterAntechamber);
-    act(SenateActions::ActivateGod);
+    if (senate.seatOf(player.userID) == Senate::kNotInSenate)
+        player.call(SenateAction::orderTo(SenateActions::EnterAntechamber));
+    player.call(SenateAction::orderTo(SenateActions::ActivateGod, senate.activeGod));
     auto seats = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(senate.seatOf(player.userID)),
                                                       /*includeAllDirections=*/false);
     std::ranges::stable_sort(seats, {}, &SenateNode::y);  // towards the emperor first
     for (const SenateNode* seat : seats)
-        if (act(SenateActions::Move, seat->nodeID)) break;
+        if (player.call(SenateAction::orderTo(SenateActions::Move, seat->nodeID)).Success) break;
 }
 
 /// Votes for the goods of the tribute hall's third shelf. Chooses, like a player who looks at the others' votes, goods

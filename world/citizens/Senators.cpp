@@ -100,11 +100,6 @@ int chooseSeat(const Senate& senate, int row)
     return free.empty() ? Senate::kInAntechamber : free[size_t(row) * 7 % free.size()];
 }
 
-SenateActionParams senateAction(SenateActions kind, int seat, int data = 0)
-{
-    return SenateActionParams{.senateAction = kind, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
-}
-
 /// Returns whether the citizen may enter the circle. Only the strongest citizens may, and only when a player who is the
 /// only one in the senate has reached the top: without these citizens the player would have no opponents there.
 bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
@@ -132,7 +127,7 @@ bool mayChallenge(const Turn& turn, int64_t otherID)
 bool challenge(Turn& turn, SenateActions kind, int seat)
 {
     const int64_t otherID = turn.world.senate.holderOf(seat);
-    if (!turn.call(senateAction(kind, seat)).Success) return false;
+    if (!turn.call(SenateAction::orderTo(kind, seat)).Success) return false;
     if (Citizen& other = *turn.world.citizens.find(otherID); isPerson(other)) other.challengedAt = turn.world.now();
     return true;
 }
@@ -162,7 +157,7 @@ bool moveUp(Turn& turn, const SenateNode* seat, int aim)
         const int64_t holderID = senate.holderOf(node->nodeID);
         if (holderID < 0)
             return hasAimBefore && mayTakeFreeSeat(senate, *node) &&
-                   turn.call(senateAction(SenateActions::Move, node->nodeID)).Success;
+                   turn.call(SenateAction::orderTo(SenateActions::Move, node->nodeID)).Success;
         const bool isRival = hasAimBefore || turn.world.citizens.isPerson(holderID);
         // A citizen without a seat to give in exchange would put the other out of the senate.
         return seat && isRival && !isFriendOf(turn, holderID) && mayChallenge(turn, holderID) &&
@@ -187,7 +182,7 @@ bool dealWithNeighbour(Turn& turn, const SenateNode* seat, int aim)
         const int64_t neighbourID = senate.holderOf(node);
         const int half = std::max(1, getActivePower(turn.citizen, senate.activeGod) / 2);
         const bool hasActed = isFriendOf(turn, neighbourID)
-                                  ? turn.call(senateAction(SenateActions::Donate, node, half)).Success
+                                  ? turn.call(SenateAction::orderTo(SenateActions::Donate, node, half)).Success
                                   : mayChallenge(turn, neighbourID) && challenge(turn, SenateActions::Attack, node);
         if (hasActed) return true;
     }
@@ -208,7 +203,7 @@ void moveSideways(Turn& turn, const SenateNode& seat)
     const bool goesRight =
         rival ? SenateStructure::getNode(rival->nodeID)->x > seat.x : nextGenerator(turn.world.chance)() % 2 == 0;
     const int next = goesRight ? seat.rightNode : seat.leftNode;
-    if (next >= 0 && !senate.find(next)) turn.call(senateAction(SenateActions::Move, next));
+    if (next >= 0 && !senate.find(next)) turn.call(SenateAction::orderTo(SenateActions::Move, next));
 }
 
 /// Lets about eight senators vote for the hall's next goods, and five take tribute. There are three goods to choose
