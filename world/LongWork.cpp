@@ -9,7 +9,7 @@ using namespace std::chrono;
 
 namespace {
 
-constexpr milliseconds kNoticeable{50};
+constexpr auto kNoticeable = 50ms;
 
 }
 

@@ -166,9 +166,8 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
     return getNotificationFlag(Notification::reports) &&
-           std::ranges::any_of(allReportSections(), [this](ReportSections section) {
-               return getReportSectionsNotificationFlag(section);
-           });
+           std::ranges::any_of(allReportSections(),
+                               [this](ReportSections section) { return getReportSectionsNotificationFlag(section); });
 }
 
 void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags, const std::vector<bool>& states)

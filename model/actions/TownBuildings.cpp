@@ -29,8 +29,8 @@ ErrorCodes BuildInTown::check(const Shard& town, const Player& player, const Sto
 {
     const buildingTypes type = request.buildAction;
     if (!canBuildInTown(town, player)) return ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD;
-    const bool isFromVault = request.transientID >= 0;
-    if (isFromVault || type == buildingTypes::Empty || type != getProductionBuildingForResourceShard(town.ShardID))
+    const bool isStored = request.transientID >= 0;
+    if (isStored || type == buildingTypes::Empty || type != getProductionBuildingForResourceShard(town.ShardID))
         return ERROR_CODE_PLACEBUILDING__CANNOT_PLACE_THIS_BUILDING_TYPE;
     if (!canPlaceBuilding(player.researches, type)) return ERROR_CODE_PLACEBUILDING__BUILDING_NOT_RESEARCHED;
     if (const ErrorCodes refusal =

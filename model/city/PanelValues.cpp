@@ -32,7 +32,7 @@ ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, i
 
 ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type, ResearchList researches)
 {
-    if (BuildingTypeToServiceLayerID(type) < 0) return {};
+    if (!isServiceBuilding(type)) return {};
     const Commodities service = GetCommodityFromServiceBuilding(type);
     const auto level = [&](ResearchGroups group) {
         const Researches research = findResearch(group, service);
@@ -44,7 +44,7 @@ ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type
 ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& building)
 {
     const auto slot = shard.getPlayerSlot(building.Player());
-    if (!slot || BuildingTypeToServiceLayerID(building.Type()) < 0) return {};
+    if (!slot || !isServiceBuilding(building.Type())) return {};
     return valuesOf(shard, building.Type(), GetServiceRangeLevelFromShardResource(*slot, building.Type()),
                     GetServiceAmountLevelFromShardResource(*slot, building.Type()));
 }

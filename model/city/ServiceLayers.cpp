@@ -65,8 +65,7 @@ template <class Visit> void forEachService(const Shard& shard, Visit visit)
     for (const Building building : shard.buildings()) {
         const buildingTypes type = building.Type();
         // The only services after Gardens_Large_4 are the spare gardens, which have no effect.
-        if (BuildingTypeToServiceLayerID(type) < 0 || type > buildingTypes::Gardens_Large_4 ||
-            !building.isBuildingWorking())
+        if (!isServiceBuilding(type) || type > buildingTypes::Gardens_Large_4 || !building.isBuildingWorking())
             continue;
         if (const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, building.Player()))
             visit(building, *reach);

@@ -67,9 +67,8 @@ bool isMapLocationValidForBarbarianPlacement(const Shard& shard, IPoint tile)
 /// True for neighbours that are a bank.
 Surroundings testSurroundingRiverTiles(const Shard& shard, IPoint centre)
 {
-    return testSurroundings(shard, centre, [](const Tile& tile) {
-        return isUsable(tile.type()) && !isWater(tile.type());
-    });
+    return testSurroundings(shard, centre,
+                            [](const Tile& tile) { return isUsable(tile.type()) && !isWater(tile.type()); });
 }
 
 /// True for neighbours that the road doesn't join.

@@ -139,8 +139,7 @@ void PnlEmpireCity::sendPoints()
     const int32_t defenceAfterTopUp = m_page.defence + request.numIPs;
     m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_sendPoints.setSent(false);
-        if (reply.Success)
-            ui::ShowNote(canvas, withColon(key_NumIPSent(), request.numIPs));
+        if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent(), request.numIPs));
         if (reply.Success && isTopUp)
             client.empire.setOwner(request.targetShardID, request.currentShardID, defenceAfterTopUp);
         refresh();
@@ -312,8 +311,7 @@ void PnlEmpireCity::updateMarchToSacredSpace() const
     const auto refusal = ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_LEGION_FROM_OTHER_PROVINCE;
     if (map.provinceOf(selectedCity()) != map.provinceOf(m_shardID))
         m_marchToSacredSpace.setReason(explainRefusal(refusal));
-    else if (m_page.isLegionThere)
-        m_marchToSacredSpace.setReason(whyNotToSacredSpace(client.user, m_shardID));
+    else if (m_page.isLegionThere) m_marchToSacredSpace.setReason(whyNotToSacredSpace(client.user, m_shardID));
     else m_marchToSacredSpace.setReason({});
 }
 

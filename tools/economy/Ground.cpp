@@ -199,8 +199,8 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
 
 std::optional<IPoint> Ground::findScrub() const
 {
-    const auto scrub = allWhere(
-        m_tiles, [&](IPoint tile) { return m_player.city().tile(tile).type() == logicType::Scrub; });
+    const auto scrub =
+        allWhere(m_tiles, [&](IPoint tile) { return m_player.city().tile(tile).type() == logicType::Scrub; });
     const IPoint* nearest =
         findNearest(scrub, INT_MAX, [&](IPoint tile) { return distanceSquared(tile, m_houseCentre); });
     return nearest ? std::optional(*nearest) : std::nullopt;

@@ -71,8 +71,8 @@ void addBuildingCalls(CallTable& calls, World& world)
         if (isResourceShard(request.thisShardID)) calls.perform<BuildInTown>(citizen, request, reply);
         else calls.perform<PlaceBuilding>(citizen, request, reply);
         // Barracks from the vault have a legion already, which may be waiting outside the city.
-        const bool isFromVault = request.transientID >= 0;
-        if (!reply.Success || request.buildAction != buildingTypes::Barracks || !isFromVault) return;
+        const bool isStored = request.transientID >= 0;
+        if (!reply.Success || request.buildAction != buildingTypes::Barracks || !isStored) return;
         Shard& city = world.city(request.thisShardID)->shard;
         leadInWaitingLegions(world, citizen, city);
         addEnteredLegion(city, citizen, reply);

@@ -11,8 +11,8 @@
 namespace {
 
 // Coordinates within a suburb; suburbToMap() turns them into the map's.
-constexpr TileRect kLegionTile{9, 48, 1, 1};  // not hidden by the forum on any side of the city
-constexpr int kBandArmy = 400;                // ID of the band's army; the hut's is kFirstCampArmy
+constexpr IPoint kLegionTile{9, 48};  // not hidden by the forum on any side of the city
+constexpr int kBandArmy = 400;        // ID of the band's army; the hut's is kFirstCampArmy
 
 IPoint tileOf(const Shard& shard, int plot, const TileRect& rect)
 {

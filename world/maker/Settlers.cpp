@@ -65,7 +65,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     laySuburbGround(shard, plot);  // restores the original ground
     const auto seed = uint32_t(settler.userID);
     Land land(shard, seed);
-    const PlayerID owner{int16_t(plot)};
+    const auto owner = PlayerID(plot);
 
     const IPoint tile = forumTile(shard.ShardID, plot);
     land.build(*forum, buildingTypes::Forum_1, tile, 0, owner);
@@ -84,7 +84,7 @@ std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
     if (!settler.bringsOwnBuildings) {
         if (!settler.hasGuide) buildFirstHouses(land, plot, settler.numHouses);
         suburb.barracksID = buildInSuburb(land, plot, buildingTypes::Barracks, {9, 33});
-        const IPoint legionsTile = suburbToMap(shard.ShardID, plot, {14, 34, 1, 1}).corner();
+        const IPoint legionsTile = suburbToMap(shard.ShardID, plot, IPoint(14, 34)).corner();
         suburb.legionEntityID = setUpMarker(shard, legionsTile, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
