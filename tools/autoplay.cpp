@@ -1,5 +1,6 @@
 #include "tools/autoplay.h"
 
+#include "base/Log.h"
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/WorldManagement.h"
@@ -14,8 +15,6 @@
 #include <QGuiApplication>
 #include <QQuickWindow>
 #include <QTimer>
-
-#include <cstdio>
 
 void autoplay::act(const std::function<void()>& action)
 {
@@ -77,7 +76,7 @@ void startPlaying()
             if (auto* view = qobject_cast<QQuickWindow*>(window))
                 if (auto* canvas = ui::UICanvasManager::of(view->contentItem())) {
                     if (enter(*canvas)) play(*canvas);
-                    else std::fprintf(stderr, "No city has opened.\n");
+                    else logError("No city has opened.");
                 }
         QCoreApplication::quit();
     });

@@ -2,13 +2,13 @@
 //     makemap assets/empire map-with-ground.map map-without.map
 #include "base/Files.h"
 #include "base/Find.h"
+#include "base/Log.h"
 #include "base/Texts.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <filesystem>
 #include <fstream>
-#include <iostream>
 #include <map>
 
 namespace {
@@ -17,7 +17,7 @@ using Row = std::map<std::string, std::string>;
 
 [[noreturn]] void stop(const std::string& reason)
 {
-    std::cerr << "makemap: " << reason << "\n";
+    logError(reason);
     std::exit(1);
 }
 
@@ -211,7 +211,7 @@ void write(const MapFile& map, const char* path)
 
 int main(int argc, char** argv)
 {
-    if (argc != 4) stop("makemap FOLDER FILE FILE-WITHOUT-GROUND");
+    if (argc != 4) stop("Usage: makemap FOLDER FILE FILE-WITHOUT-GROUND");
     const std::filesystem::path folder = argv[1];
 
     std::map<std::string, int> head;

@@ -2,6 +2,7 @@
 // enemy instead.
 
 #include "base/Files.h"
+#include "base/Log.h"
 #include "base/Texts.h"
 #include "battle/Battle.h"
 #include "battle/BattleReplay.h"
@@ -40,10 +41,10 @@ struct Options {
 };
 
 constexpr const char* kHelp =
-    R"(pomerium-replay FILE [--picture OUT.png [--tick N]]    a recorded battle, or a report of the server
+    R"(Usage:
+pomerium-replay FILE [--picture OUT.png [--tick N]]    a recorded battle, or a report of the server
 pomerium-replay --map ID [--level N] [--cohorts N] [--troops romanArcher,romanSapper,...] [--save FILE]
-pomerium-replay --hashes FILE    the battle's state every ten seconds, in the format of the tests
-)";
+pomerium-replay --hashes FILE    the battle's state every ten seconds, in the format of the tests)";
 
 std::optional<Options> parse(int count, char** arguments)
 {
@@ -80,7 +81,7 @@ std::optional<BattleSetup> againstMap(const Options& options)
 {
     const auto defenders = SBattleMapDefinitions::createShardArmy(options.map);
     if (!defenders) {
-        std::cerr << "There is no map " << options.map << ".\n";
+        logError("There is no map " + std::to_string(options.map) + ".");
         return {};
     }
     BattleSetup setup{.defenders = *defenders};
@@ -90,7 +91,7 @@ std::optional<BattleSetup> againstMap(const Options& options)
     for (const std::string_view name : split(options.troops, ',')) {
         const auto kind = valueOf<eTroopType>(name);
         if (!kind) {
-            std::cerr << "There is no troop \"" << name << "\".\n";
+            logError("There is no troop \"" + std::string(name) + "\".");
             return {};
         }
         kinds.push_back(*kind);
@@ -148,7 +149,7 @@ int main(int count, char** arguments)
 {
     const auto options = parse(count, arguments);
     if (!options) {
-        std::cerr << kHelp;
+        logError(kHelp);
         return 2;
     }
     BattleSetup setup;
@@ -164,13 +165,13 @@ int main(int count, char** arguments)
         const auto reportedSetup = reported ? setupFromReport(*reported, GameSettingsDataCore()) : std::nullopt;
         if (reportedSetup) setup = *reportedSetup;
         else if (!fromJson(text, setup) || setup.formations.empty()) {
-            std::cerr << options->file << " is not a recorded battle.\n";
+            logError(options->file + " is not a recorded battle.");
             return 1;
         }
     }
     const auto [battle, error] = setUpBattle(setup);
     if (!battle) {
-        std::cerr << error << "\n";
+        logError(error);
         return 1;
     }
     const bool isRecorded = bool(setup.tacticals);  // otherwise this program plays the attacker
