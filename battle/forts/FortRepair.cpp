@@ -50,7 +50,7 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
                    std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches)
 {
     const CardDefinitionData* card = fortSpeedCards.empty() ? nullptr : getCardDefinition(Cards(fortSpeedCards[0]));
-    const float timeDivider = card && card->fEffectValue > 0 ? card->fEffectValue : 1;
+    const float timeDivider = card ? card->fEffectValue : 1;
     RepairBill bill;
     // In spite of its name, getFortItemConstructionSpeed() returns the price and the time of a repair.
     for (const CityDefenseItem& item : items)

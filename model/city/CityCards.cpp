@@ -172,8 +172,7 @@ float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID playe
 float getBuildingConstructionCardSpeedDivider(std::span<const Cards> cards)
 {
     for (Cards card : cards)
-        if (const auto* boost = getCardDefinition(card, CardEffectType::Building_Construction_Speed_Boost);
-            boost && boost->fEffectValue > 0)
+        if (const auto* boost = getCardDefinition(card, CardEffectType::Building_Construction_Speed_Boost))
             return boost->fEffectValue;
     return 1;
 }

@@ -87,7 +87,7 @@ int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedRe
     constexpr int kSpeedupForNewcomers = 6;
     const int divider = isNewcomersVillage(targetID) ? kSpeedupForNewcomers : 1;
     double seconds = distance * EXPLORER_SPEED_MULTIPLIER / getExplorerResearchSpeed(speedResearchLevel) / divider;
-    if (speedCard && speedCard->fEffectValue > 0) seconds /= speedCard->fEffectValue;
+    if (speedCard) seconds /= speedCard->fEffectValue;
     return int(std::max(1.0, seconds / epochRules(currentEpoch).explorerTimeDivisor));
 }
 

@@ -98,7 +98,7 @@ std::chrono::milliseconds getResearchDurationWithCards(const Player& player, int
     for (const InPlayAccountCard& card : player.accountCards)
         if (const auto* boost = getCardDefinition(card.cardType, CardEffectType::Research_Speed_Boost);
             boost && !isExpired(card, start))
-            duration /= std::max(1.0f, boost->fEffectValue);
+            duration /= boost->fEffectValue;
     return int64_t(duration) * 1ms;
 }
 

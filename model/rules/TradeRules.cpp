@@ -135,7 +135,7 @@ ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destS
         const auto* oneShot = getCardDefinition(card.cardType, CardEffectType::ImportExport_Speed_Boost_OneShot);
         const auto* boost =
             oneShot ? oneShot : getCardDefinition(card.cardType, CardEffectType::ImportExport_Speed_Boost);
-        if (!boost || card.expired || boost->fEffectValue <= 0) continue;
+        if (!boost || card.expired) continue;
         travel.milliseconds = int64_t(double(travel.milliseconds) / boost->fEffectValue);
         if (oneShot) travel.cardToExpire = card.cardType;
     }
