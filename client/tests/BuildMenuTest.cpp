@@ -275,8 +275,8 @@ TEST_F(BuildMenuTest, theRingOfAHutNamesTheOwnerOfTheLand)
         hut.set_Y(int16_t(forum.y));
         return ringOf(hut, shard, user, shard.gameTick()).underText;
     };
-    EXPECT_THAT(textOnLandOf(brunosID), testing::EndsWith("\n" + fill(Loc::Battles::key_OnLandOf(), {"Bruno"})));
-    EXPECT_THAT(textOnLandOf(user.userID), testing::EndsWith("\n" + Loc::Battles::key_OnYourLand()));
+    EXPECT_THAT(textOnLandOf(brunosID), EndsWith("\n" + fill(Loc::Battles::key_OnLandOf(), {"Bruno"})));
+    EXPECT_THAT(textOnLandOf(user.userID), EndsWith("\n" + Loc::Battles::key_OnYourLand()));
 }
 
 TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
