@@ -164,7 +164,7 @@ struct RandomPlayer : RandomChoices {
 }
 
 // Set HOURS=100 for a hundred runs.
-TEST(FirstHour, AlwaysOffersSomethingToDo)
+TEST(FirstHour, alwaysOffersSomethingToDo)
 {
     constexpr int kLongestIdleTime = 300;  // seconds
     const char* wish = std::getenv("HOURS");

@@ -197,7 +197,7 @@ struct Island : testing::Test, BothWorlds {
     }
 };
 
-TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
+TEST_F(Island, thirtyNewcomersLearnToFightAtTheSameTime)
 {
     teachThirty({
         [](Newcomer& newcomer) {
@@ -248,7 +248,7 @@ TEST_F(Island, ThirtyNewcomersLearnToFightAtTheSameTime)
     });
 }
 
-TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
+TEST_F(Island, thirtyNewcomersBuildAtTheSameTime)
 {
     const auto upgradeHouse = [](Newcomer& newcomer) { newcomer.upgrade(newcomer.ownBuilding(isHouse)); };
     teachThirty({
@@ -302,7 +302,7 @@ TEST_F(Island, ThirtyNewcomersBuildAtTheSameTime)
 }
 
 /// Later lessons need this research, so a player without points gets it anyway.
-TEST_F(Island, TheTutorialGivesMissingResearch)
+TEST_F(Island, theTutorialGivesMissingResearch)
 {
     Newcomer newcomer(island, clock, 7);
     tick(20s);
@@ -317,7 +317,7 @@ TEST_F(Island, TheTutorialGivesMissingResearch)
 }
 
 /// Collectors from every city of the island go to the same villages.
-TEST_F(Island, CollectorsFindTheGoodsOfTheQuests)
+TEST_F(Island, collectorsFindTheGoodsOfTheQuests)
 {
     std::unique_ptr<Newcomer> newcomer;  // lives in another city than the island's first one
     for (int number = 1; !newcomer || newcomer->home == island.firstShardID(); ++number)
@@ -362,7 +362,7 @@ bool isInEmpire(World& world, const Citizen& citizen)
         .isReached;
 }
 
-TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
+TEST_F(Island, theMoveToItalySucceedsThoughTheAnswerIsLost)
 {
     Newcomer newcomer(island, clock, 7);
     newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = pointsForMove;
@@ -375,7 +375,7 @@ TEST_F(Island, TheMoveToItalySucceedsThoughTheAnswerIsLost)
     EXPECT_TRUE(hasLeft) << "the next login shows the new city";
 }
 
-TEST_F(Island, TheMoveToItalyKeepsAllPossessions)
+TEST_F(Island, theMoveToItalyKeepsAllPossessions)
 {
     Newcomer newcomer(island, clock, 7);
     tick(20s);

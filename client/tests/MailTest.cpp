@@ -72,7 +72,7 @@ struct MailTest : testing::Test {
 
 }
 
-TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
+TEST_F(MailTest, eachReaderGetsOneCopyThatNamesTheOthers)
 {
     ASSERT_EQ(anna.write(letterTo({"Bruno", "Carla", "Bruno", "Anna"})), kAccepted);
     ASSERT_EQ(bruno.inbox().size(), 1u);
@@ -93,7 +93,7 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
     EXPECT_THAT(bruno.inbox(), IsEmpty());
 }
 
-TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
+TEST_F(MailTest, aLetterWhoseAnswerWasLostIsSentOnce)
 {
     anna.http.loseAnswers();
     anna.write(letterTo({"Bruno"}));
@@ -121,7 +121,7 @@ TEST_F(MailTest, equalRepliesToTwoLettersBothArrive)
     EXPECT_EQ(bruno.inbox().size(), 2u);
 }
 
-TEST_F(MailTest, InvalidLettersAreRefusedByClientAndServer)
+TEST_F(MailTest, invalidLettersAreRefusedByClientAndServer)
 {
     SendMailParams toAlliance = letterTo({});
     toAlliance.messageType = MailType::Alliance;
@@ -150,7 +150,7 @@ TEST_F(MailTest, InvalidLettersAreRefusedByClientAndServer)
     EXPECT_THAT(bruno.inbox(), IsEmpty());
 }
 
-TEST_F(MailTest, BlockedPlayersCantSendAnything)
+TEST_F(MailTest, blockedPlayersCantSendAnything)
 {
     anna.write(letterTo({"Bruno"}, "before"));
     ASSERT_EQ(bruno.inbox().size(), 1u);
@@ -191,7 +191,7 @@ TEST_F(MailTest, BlockedPlayersCantSendAnything)
     EXPECT_FALSE(bruno.mail.isBlocked("Nobody"));  // the server knows no player of that name
 }
 
-TEST_F(MailTest, ABlockOutlivesTheLateAnswerToALetter)
+TEST_F(MailTest, aBlockOutlivesTheLateAnswerToALetter)
 {
     anna.http.holdsCalls = true;
     ASSERT_TRUE(anna.mail.send(letterTo({"Bruno"}), anna.panel, {}, {}));
@@ -204,7 +204,7 @@ TEST_F(MailTest, ABlockOutlivesTheLateAnswerToALetter)
     EXPECT_THAT(anna.mail.contacts(UserConnections::Mail_Recent), ElementsAre("Bruno"));
 }
 
-TEST_F(MailTest, ARefusedReportTellsTheReason)
+TEST_F(MailTest, aRefusedReportTellsTheReason)
 {
     Report report;
     report.reportType = ReportTypes::Research_Complete;
@@ -217,7 +217,7 @@ TEST_F(MailTest, ARefusedReportTellsTheReason)
 }
 
 // Guests choose another name when they register.
-TEST_F(MailTest, ARenamedPlayerCanBeAnsweredAndStaysBlocked)
+TEST_F(MailTest, aRenamedPlayerCanBeAnsweredAndStaysBlocked)
 {
     ASSERT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
     ASSERT_EQ(bruno.inbox().size(), 1u);
@@ -229,7 +229,7 @@ TEST_F(MailTest, ARenamedPlayerCanBeAnsweredAndStaysBlocked)
     EXPECT_TRUE(carla.mail.isBlocked("Aurelia"));
 }
 
-TEST_F(MailTest, TheCityReceivesChatMessages)
+TEST_F(MailTest, theCityReceivesChatMessages)
 {
     bool wasSent = false;
     ASSERT_TRUE(anna.chat.send("Who sells wood?\nI pay well.", anna.panel, [&](bool isSent) { wasSent = isSent; }));
@@ -250,7 +250,7 @@ TEST_F(MailTest, TheCityReceivesChatMessages)
     EXPECT_EQ(bruno.chat.messages().front().message, "Who sells wood?") << "the chat only shows a message's first line";
 }
 
-TEST_F(MailTest, AMessageWhoseAnswerIsLateAppearsOnce)
+TEST_F(MailTest, aMessageWhoseAnswerIsLateAppearsOnce)
 {
     anna.http.changeAnswer = [](HttpAnswer& answer) {
         const bool hasMessages = answer.body.find(R"("chat":[)") != answer.body.npos;
@@ -268,7 +268,7 @@ TEST_F(MailTest, AMessageWhoseAnswerIsLateAppearsOnce)
     EXPECT_FALSE(anna.chat.isSending());
 }
 
-TEST_F(MailTest, ALostCityRefusesChatMessagesWithAReason)
+TEST_F(MailTest, aLostCityRefusesChatMessagesWithAReason)
 {
     anna.client.user.cities.importUserShardEntries({});
     anna.readChat();
@@ -276,7 +276,7 @@ TEST_F(MailTest, ALostCityRefusesChatMessagesWithAReason)
     EXPECT_THAT(anna.errors, ElementsAre(ERROR_CODE_CHAT__NO_SHARD_PRESENCE));
 }
 
-TEST_F(MailTest, EachDowntimeWarningAppearsOnce)
+TEST_F(MailTest, eachDowntimeWarningAppearsOnce)
 {
     ClientUserData& user = anna.client.user;
     int warnings = 0;

@@ -32,7 +32,7 @@ std::string text(const std::string& key) { return LocalizationManager::GetTransl
 }
 
 // Some quests use a description as their title, so it must be short.
-TEST(Names, QuestTitlesFitOnALine)
+TEST(Names, questTitlesFitOnALine)
 {
     constexpr int kCharactersOfLine = 36;
     loadTexts();
@@ -51,7 +51,7 @@ TEST(Names, QuestTitlesFitOnALine)
 }
 
 // Missing names are returned as their keys. This must not happen for any value that players can see.
-TEST(Names, ExistForAllVisibleValues)
+TEST(Names, existForAllVisibleValues)
 {
     loadTexts();
     ASSERT_EQ(loadRules(), "");
@@ -120,13 +120,13 @@ TEST(Names, ExistForAllVisibleValues)
     for (int number = 0; number < kNumDocks; ++number) expectTranslated(GetDockNameString(number), "docks");
 }
 
-TEST(Markup, FillKeepsDoubleBracesAndPlaceholdersWithoutValue)
+TEST(Markup, fillKeepsDoubleBracesAndPlaceholdersWithoutValue)
 {
     EXPECT_EQ(fill("{{{0}}} of {1} {2}", {"3", "5"}), "{3} of 5 {2}");
 }
 
 // Texts whose key differs from the name of the value, is shared, or is missing on purpose.
-TEST(Names, HaveTheRightKeys)
+TEST(Names, haveTheRightKeys)
 {
     loadTexts();
     ASSERT_EQ(loadRules(), "");
@@ -176,7 +176,7 @@ TEST(Names, HaveTheRightKeys)
     for (const auto& [found, expected] : cases) EXPECT_EQ(found, expected);
 }
 
-TEST(Refusals, AreSentences)
+TEST(Refusals, areSentences)
 {
     loadTexts();
     for (const auto& [name, value] : enumNames<ErrorCodes>().entries()) {

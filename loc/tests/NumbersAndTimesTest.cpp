@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Formats, NumbersAreCutNotRounded)
+TEST(Formats, numbersAreCutNotRounded)
 {
     const struct {
         double value;
@@ -40,7 +40,7 @@ TEST(Formats, NumbersAreCutNotRounded)
     EXPECT_EQ(ToRomanNumeral(4000), "");
 }
 
-TEST(Formats, RemainingTimes)
+TEST(Formats, remainingTimes)
 {
     loadTexts();
     // In seconds
@@ -79,7 +79,7 @@ TEST(Formats, RemainingTimes)
               (std::array<std::string, 4>{"1d", "1h", "1m", "01s"}));
 }
 
-TEST(Formats, AgesFollowTheCalendar)
+TEST(Formats, agesFollowTheCalendar)
 {
     loadTexts();
     const auto date = [](const char* text) { return DateTime::fromText(text).value(); };
@@ -96,7 +96,7 @@ TEST(Formats, AgesFollowTheCalendar)
     EXPECT_EQ(FormatTime(date("2024-03-05T09:07:03Z")), "09:07:03");
 }
 
-TEST(Formats, DependOnTheLanguage)
+TEST(Formats, dependOnTheLanguage)
 {
     loadTexts();
     MemorySettings settings;

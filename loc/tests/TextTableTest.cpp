@@ -197,7 +197,7 @@ void expectDifferentReports(const Translation& translation)
 
 }
 
-TEST(TextTable, IsValidInAllLanguages)
+TEST(TextTable, isValidInAllLanguages)
 {
     const auto english = readTexts("en");
     ASSERT_GT(english.size(), 4000u);
@@ -222,7 +222,7 @@ TEST(TextTable, IsValidInAllLanguages)
             }
 }
 
-TEST(TextTable, FindsMistakes)
+TEST(TextTable, findsMistakes)
 {
     EXPECT_EQ(findMistake("{0} of <b>{1}</b>, {Contact Us}"), "");
     for (const char* text : {"{0", "0}", "a {} b", "<b>bold", "bold</b>", "<b><i>x</b></i>", "3 < 4"})

@@ -25,7 +25,7 @@
 #include <gtest/gtest.h>
 
 // The player may still change the troops of the cohorts before a battle.
-TEST(Battle, SpritesOfNewTroopsAreAdded)
+TEST(Battle, spritesOfNewTroopsAreAdded)
 {
     BattleSprites sprites({"RomanLegate"});
     EXPECT_TRUE(sprites.clip("RomanArcher_Walk").empty());
@@ -35,7 +35,7 @@ TEST(Battle, SpritesOfNewTroopsAreAdded)
     EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "the legate keeps a reference to these sprites";
 }
 
-TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
+TEST(Battle, aLargerWindowShowsAsMuchOfTheFieldAsBefore)
 {
     const BattleMapCreator emptyField;
     BattleMapView view(emptyField, {}, {}, nullptr);
@@ -47,7 +47,7 @@ TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
     EXPECT_EQ(view.camera().pose().target, pose.target);
 }
 
-TEST(Battle, BeginsWithBothSidesInViewBetweenTheButtons)
+TEST(Battle, beginsWithBothSidesInViewBetweenTheButtons)
 {
     BattleMapCreator field;
     BattleMapView view(field, {}, {}, nullptr);
@@ -66,7 +66,7 @@ TEST(Battle, BeginsWithBothSidesInViewBetweenTheButtons)
 
 // Plays a battle as a player does: gives the order to attack, places the cohorts by taps on the field, and returns to
 // the city, where the camp is gone.
-TEST(Battle, IsPlayedFromTheAttackToTheReturn)
+TEST(Battle, isPlayedFromTheAttackToTheReturn)
 {
     LegionAtCamp game;
     for (const Researches volley : {Researches::TacticalPower_ArrowVolley, Researches::TacticalPower_CatapultVolley})
@@ -180,7 +180,7 @@ TEST(Battle, IsPlayedFromTheAttackToTheReturn)
 }
 
 // The player's computer sleeps during the battle. A remote server ends the battle meanwhile.
-TEST(Battle, ABrokenOffBattleIsExplained)
+TEST(Battle, aBrokenOffBattleIsExplained)
 {
     LegionAtCamp game;
     ASSERT_TRUE(game.march());
@@ -214,7 +214,7 @@ static bool openBattle(ClientBattles& battles, TroopTypes troop, int tacticalPoi
     return enemy && battles.openTest(*enemy, legion, researchLevels, tacticalPoints);
 }
 
-TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
+TEST(Battle, theCityWatchIsAnnouncedBeforeTheAttack)
 {
     FullDesk desk;
     std::vector<int32_t> researchLevels(kAttackerResearches);
@@ -233,7 +233,7 @@ TEST(Battle, TheCityWatchIsAnnouncedBeforeTheAttack)
 }
 
 // Each order costs coins or tactical points.
-TEST(Battle, TapsThatGiveNoOrderCostNothing)
+TEST(Battle, tapsThatGiveNoOrderCostNothing)
 {
     FullDesk desk;
     ClientBattles& battles = desk.client.battles;
@@ -281,7 +281,7 @@ TEST(Battle, TapsThatGiveNoOrderCostNothing)
 }
 
 // Cohorts without missiles go home: they stand at the edge of the field in full strength, but take no part any more.
-TEST(Battle, CohortsThatHaveGoneHomeAreMarked)
+TEST(Battle, cohortsThatHaveGoneHomeAreMarked)
 {
     FullDesk desk;
     ClientBattles& battles = desk.client.battles;
@@ -318,7 +318,7 @@ static int usedPoints(const Desk& desk)
     return points.text().section(' ', 0, 0).toInt();
 }
 
-TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
+TEST(FortPlanning, tellsAtOnceWhetherAnythingIsSelectedForRepair)
 {
     FullDesk desk;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
@@ -337,7 +337,7 @@ TEST(FortPlanning, TellsAtOnceWhetherAnythingIsSelectedForRepair)
     }
 }
 
-TEST(FortPlanning, ARunningRepairShowsItsProgressNotTheChosenPart)
+TEST(FortPlanning, aRunningRepairShowsItsProgressNotTheChosenPart)
 {
     FullDesk desk;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
@@ -362,7 +362,7 @@ TEST(FortPlanning, ARunningRepairShowsItsProgressNotTheChosenPart)
 
 // A press on the item drags or places it, and one on an arrow moves it by a cell. In a small window they are close
 // together.
-TEST(FortPlanning, AnItemIsHitBesideItsArrows)
+TEST(FortPlanning, anItemIsHitBesideItsArrows)
 {
     using Direction = BattleUnderlayQuad::Direction;
     const BattleMapCreator emptyField;
@@ -383,7 +383,7 @@ TEST(FortPlanning, AnItemIsHitBesideItsArrows)
 }
 
 // An item that isn't confirmed yet stands on the field already, so the player expects it in the saved plan.
-TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
+TEST(FortPlanning, alsoSavesTheItemThatIsBeingPlaced)
 {
     FullDesk desk;
     for (const Researches research : {Researches::Legion_Fortifications, Researches::Fortification_Towers})
@@ -407,7 +407,7 @@ TEST(FortPlanning, AlsoSavesTheItemThatIsBeingPlaced)
     EXPECT_TRUE(waitFor([&] { return usedPoints(desk) == 2 * priceOfTower; })) << usedPoints(desk);
 }
 
-TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
+TEST(FortPlanning, anAttackKeepsTheWallsThatAreDrawnOut)
 {
     FullDesk desk;
     ClientUserData& user = desk.client.user;
@@ -442,7 +442,7 @@ TEST(FortPlanning, AnAttackKeepsTheWallsThatAreDrawnOut)
 }
 
 // Behind the wall that the first tap removes stands another, which the second tap would hit.
-TEST(FortPlanning, ADoubleTapWithTheSpadeRemovesOneItem)
+TEST(FortPlanning, aDoubleTapWithTheSpadeRemovesOneItem)
 {
     FullDesk desk;
     const std::vector<CityDefenseItem> items = battle::defaultCityPlans();

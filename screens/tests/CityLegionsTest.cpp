@@ -88,7 +88,7 @@ struct Campaign : PlayerAtDesk {
     QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(middleOfGround(tile)); }
 };
 
-TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
+TEST_F(Campaign, aSelectedLegionMarchesToATappedTile)
 {
     const IPoint home = tileOf(marker());
     lookAt(home);
@@ -116,7 +116,7 @@ TEST_F(Campaign, ASelectedLegionMarchesToATappedTile)
 }
 
 // The player may have gone on to other work, in the city or in another scene, which the empire map would close.
-TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
+TEST_F(Campaign, aLateAnswerOpensTheEmpireMapOnlyFromTheCity)
 {
     SceneUpdater& scenes = client.scenes;
     Shard& city = world.firstCity();
@@ -146,7 +146,7 @@ TEST_F(Campaign, ALateAnswerOpensTheEmpireMapOnlyFromTheCity)
     }
 }
 
-TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
+TEST_F(Campaign, theOrdersOfALegionAtTheScreensTopCanBeTapped)
 {
     const IPoint home = tileOf(marker());
     map().view().moveCamera().jumpTo({worldOf(home) - QPointF(0, 340), 1});
@@ -159,7 +159,7 @@ TEST_F(Campaign, TheOrdersOfALegionAtTheScreensTopCanBeTapped)
 }
 
 // Collecting goods on the map doesn't end the legion's selection.
-TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
+TEST_F(Campaign, goodsAreFetchedWhileALegionIsSelected)
 {
     const Shard& city = shard();
     Building forum = *city.getUserForum(client.user.userID);
@@ -175,7 +175,7 @@ TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 }
 
-TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
+TEST_F(Campaign, aTickSendsTheLegionAndACrossCancels)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
@@ -197,7 +197,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossCancels)
     EXPECT_TRUE(waitFor([&] { return !tick; }));
 }
 
-TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
+TEST_F(Campaign, aDraggedLegionAsksBeforeAMarchThatHasACost)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
@@ -240,7 +240,7 @@ TEST_F(Campaign, ADraggedLegionAsksBeforeAMarchThatHasACost)
     EXPECT_EQ(tileOf(marker()), target);
 }
 
-TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
+TEST_F(Campaign, escapeAndASecondFingerEndADragWithoutAMarch)
 {
     const IPoint home = tileOf(marker());
     QQuickView* window = &desk->view;
@@ -268,7 +268,7 @@ TEST_F(Campaign, EscapeAndASecondFingerEndADragWithoutAMarch)
     EXPECT_EQ(tileOf(marker()), home);
 }
 
-TEST_F(Campaign, TheFallOfTheLastHutIsReported)
+TEST_F(Campaign, theFallOfTheLastHutIsReported)
 {
     Shard& city = shard();
     const Building forum = *city.getUserForum(client.user.userID);
@@ -283,7 +283,7 @@ TEST_F(Campaign, TheFallOfTheLastHutIsReported)
     EXPECT_EQ(messageText(desk->canvas), Loc::Battles::key_WayOutIsFree());
 }
 
-TEST_F(Campaign, ASelectedLegionsReachFollowsItsLevel)
+TEST_F(Campaign, aSelectedLegionsReachFollowsItsLevel)
 {
     selectArmy(marker());
     EPtr clientsMarker = shownMarker();
@@ -293,7 +293,7 @@ TEST_F(Campaign, ASelectedLegionsReachFollowsItsLevel)
     EXPECT_EQ(map().legions().ghost().preview().reach, kReach);
 }
 
-TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
+TEST_F(Campaign, selectingAnArmyDeselectsTheBuilding)
 {
     Shard& city = shard();
     const IPoint home = tileOf(marker());
@@ -312,7 +312,7 @@ TEST_F(Campaign, SelectingAnArmyDeselectsTheBuilding)
 }
 
 // Players expect the legion beside an enemy to fight, not the city watch.
-TEST_F(Campaign, TheSwordOverAnEnemyOffersTheLegionBesideIt)
+TEST_F(Campaign, theSwordOverAnEnemyOffersTheLegionBesideIt)
 {
     Shard& city = shard();
     Building watch = city.getUserBuildings(client.user.userID).front();
@@ -328,7 +328,7 @@ TEST_F(Campaign, TheSwordOverAnEnemyOffersTheLegionBesideIt)
 }
 
 // Many players' legions stand in a town. The client asks for their owners' names at most once a minute.
-TEST_F(Campaign, EachStrangersLegionShowsItsOwnersName)
+TEST_F(Campaign, eachStrangersLegionShowsItsOwnersName)
 {
     const std::string names[] = {"Bruno", "Clara"};
     std::vector<int> markers;
@@ -347,7 +347,7 @@ TEST_F(Campaign, EachStrangersLegionShowsItsOwnersName)
 }
 
 // The tap that was meant for the enemy must not hit what is in its place.
-TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
+TEST_F(Campaign, anEnemyThatLeavesBeforeTheAttackIsReported)
 {
     const IPoint home = tileOf(marker());
     for (const bool choosesTarget : {false, true}) {  // for the legion; otherwise the ring of the enemy is open
@@ -366,7 +366,7 @@ TEST_F(Campaign, AnEnemyThatLeavesBeforeTheAttackIsReported)
     }
 }
 
-TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
+TEST_F(Campaign, aPlannedMarchShowsWhenAnEnemyBlocksIt)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
@@ -390,7 +390,7 @@ TEST_F(Campaign, APlannedMarchShowsWhenAnEnemyBlocksIt)
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID());
 }
 
-TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
+TEST_F(Campaign, aLegionThatEnemiesHoldCannotBeCalledHome)
 {
     const IPoint home = tileOf(marker());
     const IPoint target = home + IPoint(3, 1);
@@ -403,7 +403,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
 }
 
 // A legion that enemies hold can't be dragged; a message says why.
-TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
+TEST_F(Campaign, aLegionThatEnemiesHoldSaysSoWhenItIsDragged)
 {
     const IPoint home = tileOf(marker());
     addBarbarians(home + IPoint(1, 0));
@@ -419,7 +419,7 @@ TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
     EXPECT_EQ(pixelOf(home), pixelBefore) << "the map must not be dragged instead";
 }
 
-TEST_F(Campaign, EachTargetCanBeTapped)
+TEST_F(Campaign, eachTargetCanBeTapped)
 {
     const IPoint home = tileOf(marker());
     addBarbarians(home + IPoint(1, 0));
@@ -438,7 +438,7 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     EXPECT_TRUE(waitFor([&] { return medals().size() == 1; }));
 }
 
-TEST_F(Campaign, AnArmyInBattleTellsHowLongItIsBusy)
+TEST_F(Campaign, anArmyInBattleTellsHowLongItIsBusy)
 {
     EPtr raider = addBarbarians(tileOf(marker()) + IPoint(1, 0));
     raider.set_E1_BattleLockedClock(2);
@@ -452,7 +452,7 @@ TEST_F(Campaign, AnArmyInBattleTellsHowLongItIsBusy)
               fill(Loc::General::key_AttackerCooldown(), {FormatTimeFromSeconds(seconds, kInSentence)}));
 }
 
-TEST_F(Campaign, ATargetIsNamedLikeItsRing)
+TEST_F(Campaign, aTargetIsNamedLikeItsRing)
 {
     Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
@@ -467,7 +467,7 @@ TEST_F(Campaign, ATargetIsNamedLikeItsRing)
     EXPECT_THAT(names.join("\n").toStdString(), testing::HasSubstr("Germanic hut"));
 }
 
-TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
+TEST_F(Campaign, anEnemyOutOfReachTellsToMoveCloser)
 {
     const Shard& city = shard();
     IPoint hut;
@@ -487,7 +487,7 @@ TEST_F(Campaign, AnEnemyOutOfReachTellsToMoveCloser)
 }
 
 // The buttons are above the legion, also below a hut, and don't move when the map makes room for them.
-TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
+TEST_F(Campaign, theOrdersOfALegionAreAlwaysAtTheSamePlaces)
 {
     Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
@@ -516,7 +516,7 @@ TEST_F(Campaign, TheOrdersOfALegionAreAlwaysAtTheSamePlaces)
     }
 }
 
-TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
+TEST_F(Campaign, emptyPlacesForCohortsAreCounted)
 {
     Legion& legion = citizen().legions.front();
     const int64_t setupID = legion.formations->back().setupID + 1;
@@ -533,7 +533,7 @@ TEST_F(Campaign, EmptyPlacesForCohortsAreCounted)
 }
 
 // Only the owner of the land may attack its huts. The message tells where legions of friends can fight together.
-TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
+TEST_F(Campaign, aHutOfOthersCannotBeAttacked)
 {
     Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
@@ -549,7 +549,7 @@ TEST_F(Campaign, AHutOfOthersCannotBeAttacked)
     EXPECT_EQ(messageText(desk->canvas), Loc::Error::key_HutOfOthers());
 }
 
-TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
+TEST_F(Campaign, aMarchToAHutOfOthersSaysWhoMayAttackIt)
 {
     const Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
@@ -572,7 +572,7 @@ TEST_F(Campaign, AMarchToAHutOfOthersSaysWhoMayAttackIt)
     }
 }
 
-TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
+TEST_F(Campaign, aTapOnAHutsRoofLeadsToWhereItCanBeAttacked)
 {
     Shard& city = shard();
     const EPtr clientsMarker = shownMarker();
@@ -608,7 +608,7 @@ TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
                 testing::Contains(testing::Field(&Building::buildingID, hut.buildingID)));
 }
 
-TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
+TEST_F(Campaign, barracksFillTheGapsAndPutCohortsInOrder)
 {
     Legion& legion = citizen().legions.front();
     ASSERT_GE(legion.formations->size(), 2u);
@@ -634,7 +634,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
 }
 
 // Whichever question is answered first shows that the server has ended an attack.
-TEST_F(Campaign, TheEndOfAnAttackIsAnnounced)
+TEST_F(Campaign, theEndOfAnAttackIsAnnounced)
 {
     std::string heading;
     client.showMessage = [&](const std::string& title, const std::string&, const ui::Action&) { heading = title; };
@@ -654,7 +654,7 @@ TEST_F(Campaign, TheEndOfAnAttackIsAnnounced)
     }
 }
 
-TEST_F(Campaign, BarracksFillTheGapsAsSoonAsThereAreCoins)
+TEST_F(Campaign, barracksFillTheGapsAsSoonAsThereAreCoins)
 {
     Legion& legion = citizen().legions.front();
     legion.formations->front().currentOccupancy = 1;
@@ -668,7 +668,7 @@ TEST_F(Campaign, BarracksFillTheGapsAsSoonAsThereAreCoins)
     EXPECT_EQ(legion.formations->front().currentOccupancy, kFullCohort);
 }
 
-TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
+TEST_F(Campaign, newTroopsReplaceTheCohortThatWasChosen)
 {
     const Legion& legion = citizen().legions.front();
     const int64_t chosen = (*legion.formations)[1].setupID;
@@ -687,7 +687,7 @@ TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
     EXPECT_EQ(legion.formations->front().troopType, TroopTypes::Rabble);
 }
 
-TEST_F(Campaign, ThePricesOfTroopsFollowTheLegionsLosses)
+TEST_F(Campaign, thePricesOfTroopsFollowTheLegionsLosses)
 {
     Legion& legion = citizen().legions.front();
     const ui::Item barracks = openBarracks();
@@ -702,7 +702,7 @@ TEST_F(Campaign, ThePricesOfTroopsFollowTheLegionsLosses)
 
 }
 
-TEST(Barracks, CountWhatTroopsCost)
+TEST(Barracks, countWhatTroopsCost)
 {
     const std::vector<ResearchItem> researches{{.researchItem = Researches::Troop_Rabble, .level = 1},
                                                {.researchItem = Researches::Troop_LightInfantry, .level = 1}};

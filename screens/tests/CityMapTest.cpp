@@ -31,7 +31,7 @@
 using Visit = PlayerAtDesk;
 
 // Places a well on the map of a city, collects its water, and leaves the city.
-TEST_F(Visit, ABuildingIsPlacedOnTheMap)
+TEST_F(Visit, aBuildingIsPlacedOnTheMap)
 {
     collectErrors(client, player.errors);
     openCity();
@@ -95,7 +95,7 @@ TEST_F(Visit, ABuildingIsPlacedOnTheMap)
 }
 
 // A ranking can lead to the forum of another player in the same city.
-TEST_F(Visit, AFriendsSuburbComesIntoSight)
+TEST_F(Visit, aFriendsSuburbComesIntoSight)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     tick();
@@ -130,7 +130,7 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
 
 using Journey = SharedEmpire;
 
-TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
+TEST_F(Journey, findForumLeadsHomeFromAnotherCity)
 {
     const int64_t otherCity = listCities(world, kInnerEmpire).back();
     Client& client = anna.client;
@@ -143,7 +143,7 @@ TEST_F(Journey, FindForumLeadsHomeFromAnotherCity)
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
 }
 
-TEST_F(Journey, TheForumOfAnAttackedPlayerCallsForTheLegion)
+TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
 {
     const int64_t otherCity = findForeignCity(world);
     Shard& city = world.visit(otherCity)->shard;
@@ -182,7 +182,7 @@ TEST_F(Journey, TheForumOfAnAttackedPlayerCallsForTheLegion)
     EXPECT_EQ(map.legions().selectedEntity(), legion.currentShardEntityID);
 }
 
-TEST_F(Visit, TheViewReturnsWhenTheRingOfABuildingCloses)
+TEST_F(Visit, theViewReturnsWhenTheRingOfABuildingCloses)
 {
     tick();
     openCity();

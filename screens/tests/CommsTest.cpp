@@ -98,7 +98,7 @@ struct CommsTest : PlayerAtDesk {
 }
 
 // Each type of report has readable texts, in which markup of other players is escaped.
-TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
+TEST_F(CommsTest, eachTypeOfReportHasReadableTexts)
 {
     int numTypes = 0;
     for (const ReportTypes type : allBetween(ReportTypes(1), ReportTypes::TAX_COLLECTORS_END)) {
@@ -122,7 +122,7 @@ TEST_F(CommsTest, EachTypeOfReportHasReadableTexts)
     EXPECT_EQ(numTypes, 133) << "no type may be left out by mistake";
 }
 
-TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
+TEST_F(CommsTest, aReportIsOpenedReadAndDeleted)
 {
     writeReport();
     PnlReports& panel = openNewReports();
@@ -148,7 +148,7 @@ TEST_F(CommsTest, AReportIsOpenedReadAndDeleted)
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
 }
 
-TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
+TEST_F(CommsTest, chosenReportsAreDeletedAfterAQuestion)
 {
     writeReport();
     PnlReports& panel = openNewReports();
@@ -164,7 +164,7 @@ TEST_F(CommsTest, ChosenReportsAreDeletedAfterAQuestion)
 }
 
 // The login loads only the newest reports of all sections together. All of them may be about battles.
-TEST_F(CommsTest, ASectionLoadsItsNewestReports)
+TEST_F(CommsTest, aSectionLoadsItsNewestReports)
 {
     writeReport();
     client.reports.importInitialReportHeaders({});
@@ -176,7 +176,7 @@ TEST_F(CommsTest, ASectionLoadsItsNewestReports)
     EXPECT_EQ(client.reports.countReports(ReportSections::Research), 1);
 }
 
-TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
+TEST_F(CommsTest, aReportIsForwardedWhileOthersArrive)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     writeReport();
@@ -189,7 +189,7 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersArrive)
     EXPECT_EQ(world.reports.listAfter(bruno.client.user.userID, 0).size(), 1u);
 }
 
-TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
+TEST_F(CommsTest, aLongPasteIsCutToWhatFitsInTheLetter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
@@ -202,7 +202,7 @@ TEST_F(CommsTest, ALongPasteIsCutToWhatFitsInTheLetter)
     EXPECT_EQ(letter.text(), fits + "Come.");
 }
 
-TEST_F(CommsTest, WritingGoesOnAfterTheRecipientsAreChosen)
+TEST_F(CommsTest, writingGoesOnAfterTheRecipientsAreChosen)
 {
     const std::string quotation = "\n\n" + std::string(45, '-') + "\nBruno: Come.";
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
@@ -217,7 +217,7 @@ TEST_F(CommsTest, WritingGoesOnAfterTheRecipientsAreChosen)
     }
 }
 
-TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
+TEST_F(CommsTest, aLetterIsSentAndCanBeAnswered)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
@@ -238,7 +238,7 @@ TEST_F(CommsTest, ALetterIsSentAndCanBeAnswered)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
-TEST_F(CommsTest, TheWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
+TEST_F(CommsTest, theWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
 {
     const MailItem letter{.mailID = 1, .senderUserID = client.user.userID + 1};
     client.mail.take({letter});
@@ -254,7 +254,7 @@ TEST_F(CommsTest, TheWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 }
 
-TEST_F(CommsTest, TheMailButtonLeadsFromALetterToTheList)
+TEST_F(CommsTest, theMailButtonLeadsFromALetterToTheList)
 {
     const MailItem letter{.mailID = 1};
     client.mail.take({letter});
@@ -266,7 +266,7 @@ TEST_F(CommsTest, TheMailButtonLeadsFromALetterToTheList)
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 }
 
-TEST_F(CommsTest, DraftsAreKept)
+TEST_F(CommsTest, draftsAreKept)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     const LetterDraft answer{.recipients = {"Bruno"}, .title = "RE: Salve", .body = "> Come."};
@@ -297,7 +297,7 @@ TEST_F(CommsTest, DraftsAreKept)
     EXPECT_EQ(text(), "> Come.");
 }
 
-TEST_F(CommsTest, AnAnswersDraftIsFoundUnderTheReadersNewName)
+TEST_F(CommsTest, anAnswersDraftIsFoundUnderTheReadersNewName)
 {
     MailDrafts drafts;
     const LetterDraft start{.recipients = {"Guest 3"}, .title = "RE: Salve", .parentMailID = 7};
@@ -312,7 +312,7 @@ TEST_F(CommsTest, AnAnswersDraftIsFoundUnderTheReadersNewName)
 }
 
 // The player may close the panel before the answer arrives.
-TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
+TEST_F(CommsTest, aLetterStaysADraftOnlyIfItIsRefused)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const auto open = [&] {
@@ -341,7 +341,7 @@ TEST_F(CommsTest, ALetterStaysADraftOnlyIfItIsRefused)
 }
 
 // A draft may be older than the player's present alliance, whose members must not read it.
-TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
+TEST_F(CommsTest, aLetterToAnAllianceGoesToNoOther)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const auto joinNewAlliance = [&](const std::string& name) {
@@ -368,7 +368,7 @@ TEST_F(CommsTest, ALetterToAnAllianceGoesToNoOther)
     EXPECT_EQ(countSent(), 1u);
 }
 
-TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
+TEST_F(CommsTest, aLetterThatIsReopenedOnItsWayIsStillSent)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
@@ -391,7 +391,7 @@ TEST_F(CommsTest, ALetterThatIsReopenedOnItsWayIsStillSent)
     EXPECT_FALSE(desk->canvas.find("PnlComposeMail"));
 }
 
-TEST_F(CommsTest, WhatIsTypedAfterSendingIsKept)
+TEST_F(CommsTest, whatIsTypedAfterSendingIsKept)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
@@ -405,7 +405,7 @@ TEST_F(CommsTest, WhatIsTypedAfterSendingIsKept)
     EXPECT_EQ(panel.draft.body, "Come. Soon");
 }
 
-TEST_F(CommsTest, DraftsOutliveTheProgram)
+TEST_F(CommsTest, draftsOutliveTheProgram)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     panel.write({.recipients = {"Bruno"}, .title = "Salve"});
@@ -419,7 +419,7 @@ TEST_F(CommsTest, DraftsOutliveTheProgram)
     EXPECT_TRUE(waitFor([&] { return !desk->settings.read(kMailDrafts); }));
 }
 
-TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
+TEST_F(CommsTest, aSecondTapDoesNotChooseTheNextRecipient)
 {
     for (const char* name : {"Bruno", "Clara"}) addCorrespondent(name);
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
@@ -434,7 +434,7 @@ TEST_F(CommsTest, ASecondTapDoesNotChooseTheNextRecipient)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the chosen name stays beneath the pointer";
 }
 
-TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
+TEST_F(CommsTest, theStarBesideARecipientMarksAFavourite)
 {
     for (const char* name : {"Bruno", "Clara"}) addCorrespondent(name);
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
@@ -451,7 +451,7 @@ TEST_F(CommsTest, TheStarBesideARecipientMarksAFavourite)
     EXPECT_THAT(client.mail.contacts(UserConnections::Mail_Favourite), testing::ElementsAre(second));
 }
 
-TEST_F(CommsTest, ChosenRecipientsAreKept)
+TEST_F(CommsTest, chosenRecipientsAreKept)
 {
     addCorrespondent("Bruno");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
@@ -472,7 +472,7 @@ TEST_F(CommsTest, ChosenRecipientsAreKept)
     EXPECT_THAT(reopened.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
-TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)
+TEST_F(CommsTest, tappingTheOpenPageKeepsTheFocus)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     ASSERT_TRUE(waitUntilOpen(panel));
@@ -484,7 +484,7 @@ TEST_F(CommsTest, TappingTheOpenPageKeepsTheFocus)
     }
 }
 
-TEST_F(CommsTest, MailIsNewUntilTheListIsShown)
+TEST_F(CommsTest, mailIsNewUntilTheListIsShown)
 {
     citizen().hasNewMail = true;
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::settings);
@@ -495,7 +495,7 @@ TEST_F(CommsTest, MailIsNewUntilTheListIsShown)
     EXPECT_FALSE(citizen().hasNewMail);
 }
 
-TEST_F(CommsTest, AProfileReplacesTheReportsAndLiesAboveTheChat)
+TEST_F(CommsTest, aProfileReplacesTheReportsAndLiesAboveTheChat)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const auto openProfile = [&]() -> const ui::Fader& {
@@ -513,7 +513,7 @@ TEST_F(CommsTest, AProfileReplacesTheReportsAndLiesAboveTheChat)
     EXPECT_GE(openProfile().z(), chat.fader().z());  // the panel that opened later lies above
 }
 
-TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
+TEST_F(CommsTest, aProfileOfADeletedAccountSaysSo)
 {
     desk->canvas.to<ui::ways::Profile>().OpenPlayer(client.user.userID + 1000);
     const ui::Item root(&desk->canvas.find("OtherPlayerInfoPanel")->fader());
@@ -523,7 +523,7 @@ TEST_F(CommsTest, AProfileOfADeletedAccountSaysSo)
     EXPECT_TRUE(waitFor(player, [&] { return listText() == Loc::Comms::key_WriterIsGone(); })) << listText();
 }
 
-TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
+TEST_F(CommsTest, newChatLinesAreShownOnTheEmpireMap)
 {
     enterHome();
     desk->canvas.open<pnlSmallChat>();
@@ -551,7 +551,7 @@ TEST_F(CommsTest, NewChatLinesAreShownOnTheEmpireMap)
 }
 
 // The chat scrolls to the newest line when it opens, and to the player's own line after sending.
-TEST_F(CommsTest, TheChatScrollsToNewLines)
+TEST_F(CommsTest, theChatScrollsToNewLines)
 {
     enterHome();
     std::vector<ChatEntry> lines(14);
@@ -580,7 +580,7 @@ TEST_F(CommsTest, TheChatScrollsToNewLines)
 }
 
 // A tap beside the panel closes it, which must not lose the line.
-TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
+TEST_F(CommsTest, anUnsentLineOfTheChatIsKept)
 {
     enterHome();
     openChat();
@@ -602,7 +602,7 @@ TEST_F(CommsTest, AnUnsentLineOfTheChatIsKept)
 }
 
 // A quick writer begins the next line before the server has answered.
-TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
+TEST_F(CommsTest, theNextLineOfTheChatCanBeTypedAtOnce)
 {
     enterHome();
     const ui::Input input(openChat(), "inputField");
@@ -634,7 +634,7 @@ TEST_F(CommsTest, TheNextLineOfTheChatCanBeTypedAtOnce)
 }
 
 // Together, a refused line and the next one may be longer than a line can be.
-TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
+TEST_F(CommsTest, aRefusedLineOfTheChatLeavesTheNextOneWhole)
 {
     enterHome();
     openChat();
@@ -663,7 +663,7 @@ TEST_F(CommsTest, ARefusedLineOfTheChatLeavesTheNextOneWhole)
 }
 
 // The chat shows each message in one line.
-TEST_F(CommsTest, PastedLinesAreSentWhole)
+TEST_F(CommsTest, pastedLinesAreSentWhole)
 {
     enterHome();
     openChat();
@@ -674,7 +674,7 @@ TEST_F(CommsTest, PastedLinesAreSentWhole)
     EXPECT_EQ(client.chat.messages().front().message, "Bring wood to the docks at noon");
 }
 
-TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
+TEST_F(CommsTest, textsAreNotCutWithinACharacter)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
     for (const char* character : {"\u00e4", "\u2013", "\U0001f3db"})
@@ -694,7 +694,7 @@ TEST_F(CommsTest, TextsAreNotCutWithinACharacter)
         }
 }
 
-TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
+TEST_F(CommsTest, aSecondTapDoesNotCancelTheDownload)
 {
     for (int i = 0; i < 2; ++i) writeReport();
     PnlReports& panel = openNewReports();
@@ -706,7 +706,7 @@ TEST_F(CommsTest, ASecondTapDoesNotCancelTheDownload)
 }
 
 // The new letter moves all others down, so that another one is below the finger.
-TEST_F(CommsTest, ATapJustAfterALetterHasArrivedOpensNoOther)
+TEST_F(CommsTest, aTapJustAfterALetterHasArrivedOpensNoOther)
 {
     const auto receive = [&](int64_t mailID) {
         const MailItem letter{.mailID = mailID, .dateSent = world.now() + mailID * 1h};
@@ -726,7 +726,7 @@ TEST_F(CommsTest, ATapJustAfterALetterHasArrivedOpensNoOther)
     EXPECT_TRUE(waitFor(tapFirstLetter));
 }
 
-TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)
+TEST_F(CommsTest, thousandsOfLettersOpenAtOnce)
 {
     std::vector<MailItem> letters(5000);
     for (MailItem& letter : letters) {
@@ -744,7 +744,7 @@ TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)
     });
 }
 
-TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
+TEST_F(CommsTest, tenThousandReportsOpenAtOnce)
 {
     std::vector<ReportHeader> headers;
     for (int64_t id = 1; id <= 10'000; ++id) headers.push_back(reportOf(ReportTypes::Battle_Win_Attack_Vs_Legion, id));
@@ -759,7 +759,7 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
 }
 
 // Reports from the newcomers' island remain, but its cities can't be opened any more.
-TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
+TEST_F(CommsTest, aReportLeadsOnlyToPlacesOnTheMap)
 {
     const int64_t home = world.firstShardID();
     const int64_t island = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
@@ -775,7 +775,7 @@ TEST_F(CommsTest, AReportLeadsOnlyToPlacesOnTheMap)
 }
 
 // The report names the building and leads to its place.
-TEST_F(CommsTest, LostBarracksAreNamedAndShown)
+TEST_F(CommsTest, lostBarracksAreNamedAndShown)
 {
     Report report = reportOf(ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion, 1);
     report.reportData1 = toInt(buildingTypes::Barracks);
@@ -785,7 +785,7 @@ TEST_F(CommsTest, LostBarracksAreNamedAndShown)
     EXPECT_EQ(placeOf(report).tile, IPoint(20, 30));
 }
 
-TEST_F(CommsTest, DamagedDefencesAreToBeMended)
+TEST_F(CommsTest, damagedDefencesAreToBeMended)
 {
     openHome();
     Report report = reportOf(ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion, 1);
@@ -798,7 +798,7 @@ TEST_F(CommsTest, DamagedDefencesAreToBeMended)
         << "these are another player's defences";
 }
 
-TEST_F(CommsTest, ADefeatWithoutPlacedTroopsIsExplained)
+TEST_F(CommsTest, aDefeatWithoutPlacedTroopsIsExplained)
 {
     Report_Battle battle{.startingAttackers = {{.troopType = eTroopType::romanlegionary, .count = 40}}};
     battle.endingAttackers = battle.startingAttackers;
@@ -811,7 +811,7 @@ TEST_F(CommsTest, ADefeatWithoutPlacedTroopsIsExplained)
     EXPECT_EQ(explanation(), "");
 }
 
-TEST_F(CommsTest, ARefusalTellsThatTheAllianceIsTooSmall)
+TEST_F(CommsTest, aRefusalTellsThatTheAllianceIsTooSmall)
 {
     Report report = reportOf(typeOf(MoreReportTypes::House_ApplicationRefused), 1);
     report.reportData2 = toInt(SenateGods::Mars);
@@ -820,7 +820,7 @@ TEST_F(CommsTest, ARefusalTellsThatTheAllianceIsTooSmall)
     EXPECT_THAT(pageOf(client, report).text, HasSubstr("Find more members"));
 }
 
-TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)
+TEST_F(CommsTest, anInvasionsReportNamesTheVictorAndThePlayersShare)
 {
     Report report = reportOf(ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion, 1);
     report.dataString.clear();
@@ -832,7 +832,7 @@ TEST_F(CommsTest, AnInvasionsReportNamesTheVictorAndThePlayersShare)
     EXPECT_EQ(page.facts.back().value, "6 / 8");
 }
 
-TEST_F(CommsTest, TimesToComeNameTheirTimeZone)
+TEST_F(CommsTest, timesToComeNameTheirTimeZone)
 {
     Report import = reportOf(ReportTypes::ImportRequested, 1);
     import.reportData3 = 3600;  // seconds until the arrival
@@ -843,7 +843,7 @@ TEST_F(CommsTest, TimesToComeNameTheirTimeZone)
 }
 
 // Tapping a name in a letter, the chat or a report opens a menu.
-TEST_F(CommsTest, ANameOpensAMenu)
+TEST_F(CommsTest, aNameOpensAMenu)
 {
     LocalPlayer bruno(world, clock, "Bruno");
     tick();
@@ -856,7 +856,7 @@ TEST_F(CommsTest, ANameOpensAMenu)
 }
 
 // The menu offers a letter, which the server refuses if it is to the player.
-TEST_F(CommsTest, ThePlayersOwnNameOpensNoMenu)
+TEST_F(CommsTest, thePlayersOwnNameOpensNoMenu)
 {
     client.user.m_userName = "Aurelia";
     GloryAuditEntry delivery{{.eventType = GloryCityInfoEventTypes::successfulDelivery}};

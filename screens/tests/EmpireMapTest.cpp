@@ -224,7 +224,7 @@ struct EmpireMapTest : testing::Test {
 }
 
 // A player without a city may not be able to pay for a place in the outer empire.
-TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
+TEST_F(EmpireMapTest, aHomelessPlayerIsOfferedAFreePlace)
 {
     const PlayerCityData lostCity{
         .ID = 1, .allowedProvinceLevel = kOuterEmpire, .lostShardID = findPlace(isCityInOuterEmpire)};
@@ -241,7 +241,7 @@ TEST_F(EmpireMapTest, AHomelessPlayerIsOfferedAFreePlace)
 using Eviction = SharedEmpire;
 
 // The question opens at once, but who lives where is only known later.
-TEST_F(Eviction, AnInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
+TEST_F(Eviction, anInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 {
     const int64_t lostCity = world.firstShardID();
     int64_t inhabited = -1;  // far from the lost one, with empty cities between them
@@ -291,7 +291,7 @@ struct TwoSuburbs : SharedEmpire {
 
 // The pages of places tell what the loaded suburb can do there, and collectors leave from it. So the suburb that the
 // player wants to move must be loaded first.
-TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
+TEST_F(TwoSuburbs, theSuburbThatLooksForAnotherPlaceIsLoaded)
 {
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
     desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
@@ -301,7 +301,7 @@ TEST_F(TwoSuburbs, TheSuburbThatLooksForAnotherPlaceIsLoaded)
 }
 
 // Outside, other players could attack it. A player who is asked may close the game instead.
-TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
+TEST_F(TwoSuburbs, aLegionLeavesItsCityOnlyWhenItsMarchIsDecided)
 {
     collectErrors(client, anna.errors);
     Shard& home = world.firstCity();
@@ -325,7 +325,7 @@ TEST_F(TwoSuburbs, ALegionLeavesItsCityOnlyWhenItsMarchIsDecided)
     EXPECT_THAT(anna.errors, testing::IsEmpty());
 }
 
-TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
+TEST_F(TwoSuburbs, aLostSuburbIsNoLongerSelected)
 {
     std::string message;
     client.showMessage = [&](const std::string&, const std::string& text, const ui::Action&) { message = text; };
@@ -338,7 +338,7 @@ TEST_F(TwoSuburbs, ALostSuburbIsNoLongerSelected)
     EXPECT_THAT(message, testing::HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
 }
 
-TEST_F(TwoSuburbs, ASuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
+TEST_F(TwoSuburbs, aSuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
 {
     desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
     const auto* search = desk.canvas.modes.as<ChooseHomeMode>();
@@ -353,7 +353,7 @@ TEST_F(TwoSuburbs, ASuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
 }
 
 // The suburb that moves is the one selected on the map, which the player may not have in mind.
-TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
+TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 {
     client.user.relocationFund = 1'000'000;
     constexpr int kPointsOfClaim = 41;
@@ -367,7 +367,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 }
 
 // The player may want to found the lost suburb anew. The move of the other one would last a week.
-TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother)
+TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother)
 {
     loseCity(world, anna.citizen(), kSecondHome, CityLostReasons::Captured);
     client.cityOwnership.refresh();
@@ -379,7 +379,7 @@ TEST_F(TwoSuburbs, TheQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
 }
 
 // The city may elect the player while the panel is open.
-TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
+TEST_F(TwoSuburbs, aMoveWarnsOfTheLossOfANewOffice)
 {
     const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.firstShardID()));
     ASSERT_TRUE(offer.isMove());
@@ -396,7 +396,7 @@ TEST_F(TwoSuburbs, AMoveWarnsOfTheLossOfANewOffice)
 }
 
 // The news may arrive while the question is open.
-TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
+TEST_F(TwoSuburbs, aMoveToATakenPlotNamesTheReason)
 {
     client.user.relocationFund = 1'000'000;
     const int uiSlot = freeUISlotIn(client, target);
@@ -413,7 +413,7 @@ TEST_F(TwoSuburbs, AMoveToATakenPlotNamesTheReason)
 }
 
 // The empire's file still has the former number, and doesn't know yet that a neighbour has sent collectors, too.
-TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
+TEST_F(TwoSuburbs, collectorsReduceTheCargoesAtOnce)
 {
     const std::vector<int64_t> owned = world.places.ownedBy(world.firstShardID());
     const auto* place = findWhere(owned, ShardIdentifier::isResourceShard);
@@ -439,7 +439,7 @@ TEST_F(TwoSuburbs, CollectorsReduceTheCargoesAtOnce)
     EXPECT_EQ(anna.citizen().explorers.size(), 2u);
 }
 
-TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
+TEST_F(EmpireMapTest, aTapOpensThePanelOfAPlace)
 {
     player->scenes.OpenEmpireMap();
     ASSERT_TRUE(player->scenes.IsInEmpireScene());
@@ -478,7 +478,7 @@ TEST_F(EmpireMapTest, ATapOpensThePanelOfAPlace)
     EXPECT_TRUE(!panel || panel->isPanelClosing());
 }
 
-TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
+TEST_F(EmpireMapTest, aPlacesPageClosesByEscapeAndForTheLegend)
 {
     player->scenes.OpenEmpireMap();
     auto& ways = desk->canvas.to<ui::ways::Empire>();
@@ -500,7 +500,7 @@ TEST_F(EmpireMapTest, APlacesPageClosesByEscapeAndForTheLegend)
     EXPECT_FALSE(isOpen()) << "the legend would cover its button to close";
 }
 
-TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
+TEST_F(EmpireMapTest, theNewcomersIslandBelongsToThePlayer)
 {
     const int64_t island = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, map->feedInHome, /*worldID=*/101);
     player->game.FakeRazuzivShardID = island;  // the place that stands for the island on the map
@@ -511,7 +511,7 @@ TEST_F(EmpireMapTest, TheNewcomersIslandBelongsToThePlayer)
     EXPECT_TRUE(look->isOwn);
 }
 
-TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
+TEST_F(EmpireMapTest, ordersEndWhenTheLegionIsGone)
 {
     player->scenes.OpenEmpireMap();
     const auto order = [&] {
@@ -535,7 +535,7 @@ TEST_F(EmpireMapTest, OrdersEndWhenTheLegionIsGone)
     EXPECT_TRUE(question->isPanelClosing());
 }
 
-TEST_F(EmpireMapTest, OrdersCanBeGivenAsSoonAsTheBattleIsOver)
+TEST_F(EmpireMapTest, ordersCanBeGivenAsSoonAsTheBattleIsOver)
 {
     player->scenes.OpenEmpireMap();
     moveLegionTo(nearPlace);
@@ -550,7 +550,7 @@ TEST_F(EmpireMapTest, OrdersCanBeGivenAsSoonAsTheBattleIsOver)
     EXPECT_FALSE(isMarchLocked());
 }
 
-TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
+TEST_F(EmpireMapTest, barbariansShowHowToFightThem)
 {
     player->scenes.OpenEmpireMap();
     constexpr int kInvasionID = 3;
@@ -584,7 +584,7 @@ TEST_F(EmpireMapTest, BarbariansShowHowToFightThem)
 }
 
 // When the chosen army disappears, a tap on "Attack" must not count for another one.
-TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
+TEST_F(EmpireMapTest, noArmyTakesThePlaceOfTheChosenOne)
 {
     player->scenes.OpenEmpireMap();
     showArmies({3, 4, 5});
@@ -600,7 +600,7 @@ TEST_F(EmpireMapTest, NoArmyTakesThePlaceOfTheChosenOne)
     EXPECT_FALSE(attack.isShown());
 }
 
-TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
+TEST_F(EmpireMapTest, aMarchWithoutPurposeIsConfirmed)
 {
     player->scenes.OpenEmpireMap();
     moveLegionTo(nearPlace);
@@ -618,7 +618,7 @@ TEST_F(EmpireMapTest, AMarchWithoutPurposeIsConfirmed)
 }
 
 // Otherwise the player pays for an attack, and the legion can't fight in the city.
-TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
+TEST_F(EmpireMapTest, anAttackWithoutMeansForTheBattleIsConfirmed)
 {
     player->scenes.OpenEmpireMap();
     moveLegionTo(city);
@@ -666,7 +666,7 @@ TEST_F(EmpireMapTest, AnAttackWithoutMeansForTheBattleIsConfirmed)
 }
 
 // The suburb of the legion's home moves there, as in a relocation, and leaves the same things behind.
-TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
+TEST_F(EmpireMapTest, occupyingNamesWhatTheMoveEndsAndLeavesBehind)
 {
     player->scenes.OpenEmpireMap();
     const PreAttackCity_ReturnData reply{.thisShardID = findPlace(isCityInOuterEmpire)};
@@ -690,7 +690,7 @@ TEST_F(EmpireMapTest, OccupyingNamesWhatTheMoveEndsAndLeavesBehind)
         EXPECT_THAT(text, testing::HasSubstr(loss));
 }
 
-TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
+TEST_F(EmpireMapTest, claimingIsExplainedOnlyWhereItIsPossible)
 {
     player->scenes.OpenEmpireMap();
     moveLegionTo(city);
@@ -719,7 +719,7 @@ TEST_F(EmpireMapTest, ClaimingIsExplainedOnlyWhereItIsPossible)
 }
 
 // Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
-TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
+TEST_F(EmpireMapTest, claimsAreRequestedAgainAfterALostAnswer)
 {
     player->scenes.OpenEmpireMap();
     ASSERT_TRUE(http.isAsked());
@@ -736,7 +736,7 @@ TEST_F(EmpireMapTest, ClaimsAreRequestedAgainAfterALostAnswer)
     EXPECT_FALSE(http.isAsked());
 }
 
-TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
+TEST_F(EmpireMapTest, newsWaitsWhileAPlacesPageIsOpen)
 {
     player->scenes.OpenEmpireMap();
     desk->canvas.news.tell("A new hut.");
@@ -747,7 +747,7 @@ TEST_F(EmpireMapTest, NewsWaitsWhileAPlacesPageIsOpen)
     EXPECT_TRUE(isMessageShown(desk->canvas));
 }
 
-TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
+TEST_F(EmpireMapTest, theMarchQuestionWarnsOfLateArrivals)
 {
     player->scenes.OpenEmpireMap();
     player->things.write([&](Things& things) {
@@ -777,7 +777,7 @@ TEST_F(EmpireMapTest, TheMarchQuestionWarnsOfLateArrivals)
     EXPECT_TRUE(desk->canvas.findOpen("BehaviourPnlResearch"));
 }
 
-TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
+TEST_F(EmpireMapTest, aSacredSpacesPageSendsTheLegionThere)
 {
     int64_t inOwnProvince = -1;
     int64_t elsewhere = -1;
@@ -848,7 +848,7 @@ TEST(EmpireNames, coverNeitherArmiesNorEachOther)
 }
 
 // The player's own city can be the nearest one with other players.
-TEST_F(EmpireMapTest, ACityWithoutPlayersNamesTheNearestOnes)
+TEST_F(EmpireMapTest, aCityWithoutPlayersNamesTheNearestOnes)
 {
     player->user.userID = kUserID;
     const int64_t ostia = map->getShardIDFromXY(ShardIdentifier::makeXYID(1249, 1180));
@@ -872,7 +872,7 @@ TEST_F(EmpireMapTest, theButtonToAnOwnerNamesTheCity)
     EXPECT_EQ(button.value("hint").toString().toStdString(), player->empire.nameOf(owner));
 }
 
-TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
+TEST_F(EmpireMapTest, anAnswerChangesThePlaceOfItsRequest)
 {
     moveLegionTo(nearPlace);
     player->user.imperialPointsOverflow = 50;
@@ -892,7 +892,7 @@ TEST_F(EmpireMapTest, AnAnswerChangesThePlaceOfItsRequest)
     EXPECT_EQ(readPlace(*player, nearPlace).defence, kDefence + 1);
 }
 
-TEST_F(EmpireMapTest, TheResultOfACaptureIsToldEvenIfThePageHasClosed)
+TEST_F(EmpireMapTest, theResultOfACaptureIsToldEvenIfThePageHasClosed)
 {
     moveLegionTo(nearPlace);
     changeLegion([](Legion& besieger) { besieger.hostile = true; });
@@ -911,7 +911,7 @@ TEST_F(EmpireMapTest, TheResultOfACaptureIsToldEvenIfThePageHasClosed)
     EXPECT_EQ(messageText(desk->canvas), Loc::General::key_CaptureFailed());
 }
 
-TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
+TEST_F(EmpireMapTest, barbariansThreatenUntilTheyHaveStruck)
 {
     player->user.Player::legions.emplace_back();  // of a lost suburb, so it can't come to help
     ClientInvasionData army{.NumberArmies = 1, .DestShard = nearPlace};
@@ -938,7 +938,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
-TEST_F(EmpireMapTest, OnlyAPlaceWithAnOwnerIsWornDownByASiege)
+TEST_F(EmpireMapTest, onlyAPlaceWithAnOwnerIsWornDownByASiege)
 {
     moveLegionTo(nearPlace);
     changeLegion([](Legion& besieger) { besieger.hostile = true; });
@@ -950,7 +950,7 @@ TEST_F(EmpireMapTest, OnlyAPlaceWithAnOwnerIsWornDownByASiege)
     }
 }
 
-TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
+TEST_F(EmpireMapTest, aLegionHeldByBarbariansSaysWhere)
 {
     player->user.cityData.emplace_back().thisShardID = city;
     const int64_t otherTown = findOtherTown();
@@ -968,7 +968,7 @@ TEST_F(EmpireMapTest, ALegionHeldByBarbariansSaysWhere)
     EXPECT_EQ(textOf("enemyText"), Loc::EmpireMap::key_OnlyAsFriend()) << "the player's own place can't be claimed";
 }
 
-TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
+TEST_F(EmpireMapTest, theNumberBelowAnArmyHasAHint)
 {
     const auto hintFor = [](const char* kind, int count, bool isGroup) {
         return describeCount({.figure = kind, .count = count, .isGroup = isGroup});
@@ -980,7 +980,7 @@ TEST_F(EmpireMapTest, TheNumberBelowAnArmyHasAHint)
     EXPECT_EQ(describeCount({.figure = "legionary", .count = 5, .isEnemy = true}), "Enemy\nPlaces for cohorts: 5");
 }
 
-TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
+TEST_F(EmpireMapTest, aLegionsHintTellsAboutTroopsAndFort)
 {
     moveLegionTo(nearPlace);
     const auto hint = [&] {
@@ -999,7 +999,7 @@ TEST_F(EmpireMapTest, ALegionsHintTellsAboutTroopsAndFort)
     EXPECT_EQ(hint(), "Marching fort: 100%");
 }
 
-TEST_F(EmpireMapTest, AMissingAttackIsExplained)
+TEST_F(EmpireMapTest, aMissingAttackIsExplained)
 {
     moveLegionTo(nearPlace);
     MoveableSpriteData ally;
@@ -1015,7 +1015,7 @@ TEST_F(EmpireMapTest, AMissingAttackIsExplained)
     EXPECT_EQ(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s), deserted);
 }
 
-TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
+TEST_F(EmpireMapTest, aMarchToASacredSpaceThatStaysShutIsDoubted)
 {
     const int64_t space = findPlace(isSacredSpace);
     constexpr auto kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
@@ -1035,7 +1035,7 @@ TEST_F(EmpireMapTest, AMarchToASacredSpaceThatStaysShutIsDoubted)
 }
 
 // The time of its visit would pass without a battle.
-TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
+TEST_F(EmpireMapTest, aLegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
 {
     const int64_t space = findPlace(isSacredSpace);
     player->serverClock.setCurrentSystemTime(kStart);
@@ -1050,7 +1050,7 @@ TEST_F(EmpireMapTest, ALegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
     }
 }
 
-TEST_F(EmpireMapTest, PlayersWithSeveralCitiesSeeWhereAnImportGoes)
+TEST_F(EmpireMapTest, playersWithSeveralCitiesSeeWhereAnImportGoes)
 {
     const std::string nameOfCity = player->empire.nameOf(city);
     ASSERT_FALSE(nameOfCity.empty());
@@ -1060,7 +1060,7 @@ TEST_F(EmpireMapTest, PlayersWithSeveralCitiesSeeWhereAnImportGoes)
     }
 }
 
-TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
+TEST_F(EmpireMapTest, goodsUnderWayNeedRoomInTheStore)
 {
     const Commodities goods = player->empire.GetVillageMapDataFromShardID(nearPlace)->CommodityType();
     ASSERT_GT(toInt(goods), 0);
@@ -1085,7 +1085,7 @@ TEST_F(EmpireMapTest, GoodsUnderWayNeedRoomInTheStore)
               fill(Loc::EmpireMap::key_OthersFillTheStore(), {"100", "80"}));
 }
 
-TEST_F(EmpireMapTest, LandHasItsOwnersColour)
+TEST_F(EmpireMapTest, landHasItsOwnersColour)
 {
     const QColor ownColour = landColour(player->empire, player->user, ShardIdentifier::getXYID(city));
     const QColor freeColour = landColour(player->empire, player->user, ShardIdentifier::getXYID(nearPlace));
@@ -1095,7 +1095,7 @@ TEST_F(EmpireMapTest, LandHasItsOwnersColour)
     EXPECT_NE(landColour(player->empire, player->user, ShardIdentifier::getXYID(nearPlace)), freeColour);
 }
 
-TEST_F(EmpireMapTest, BordersMatchOnBothSides)
+TEST_F(EmpireMapTest, bordersMatchOnBothSides)
 {
     const GroundShapes shapes(*map);
     std::set<std::tuple<size_t, float, float>> points;  // all points with their zone
@@ -1132,7 +1132,7 @@ TEST_F(EmpireMapTest, BordersMatchOnBothSides)
     EXPECT_NEAR(triangles / outlines, 1, 1e-4);
 }
 
-TEST_F(EmpireMapTest, SearchFindsPlacesProvincesAndPlayers)
+TEST_F(EmpireMapTest, searchFindsPlacesProvincesAndPlayers)
 {
     player->user.names.setUserNames({{77, "Romilius"}, {78, "Varro 10"}, {79, "Varro 2"}});
     const auto find = [&](const std::string& text) {

@@ -41,7 +41,7 @@ struct Epochs : PlayerAtDesk {
 }
 
 // The server names its bundles in English.
-TEST(EpochBundles, HaveTranslatedNames)
+TEST(EpochBundles, haveTranslatedNames)
 {
     for (const BundleName& bundle : kBundles.rows()) {
         const std::string key = "Epochs/key_Bundle_" + std::to_string(bundle.id);
@@ -50,7 +50,7 @@ TEST(EpochBundles, HaveTranslatedNames)
 }
 
 // The player may be away when an epoch ends.
-TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
+TEST_F(Epochs, areReportedOnceAlsoAfterAnAbsence)
 {
     const struct {
         int storedEpoch;  // the last one that the player saw; 0 = none is stored
@@ -73,7 +73,7 @@ TEST_F(Epochs, AreReportedOnceAlsoAfterAnAbsence)
 }
 
 // A prize that the player hasn't chosen in time arrives with the next login. The player had spent all aurei before.
-TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
+TEST_F(Epochs, tellWhatHasArrivedDuringAnAbsence)
 {
     client.user.profileAccountID = 7;
     const auto logInWith = [this](int32_t aurei, int32_t cardPoints, size_t numStatues) {
@@ -105,7 +105,7 @@ TEST_F(Epochs, TellWhatHasArrivedDuringAnAbsence)
     EXPECT_EQ(messageText(desk->canvas), "While you were away: +10 aurei") << "the same account again";
 }
 
-TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
+TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
 {
     using enum ReportTypes;
     std::vector<ReportHeader> reports;
@@ -139,7 +139,7 @@ TEST_F(Epochs, TellTheMostImportantReportsAfterAnAbsence)
 }
 
 // The player must hear of the result and the prize even if the first answer gets lost.
-TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
+TEST_F(Epochs, areReportedThoughAnAnswerIsLost)
 {
     client.user.gameSettingsData.emplace().currentEpoch = 3;
     desk->settings.writeNumber("Epoch" + std::to_string(client.user.userID), 2);
@@ -160,7 +160,7 @@ TEST_F(Epochs, AreReportedThoughAnAnswerIsLost)
 }
 
 // A battle goes on while a panel covers it.
-TEST_F(Epochs, InterruptNoBattle)
+TEST_F(Epochs, interruptNoBattle)
 {
     receiveNews();
     provideScenes(client, {SceneKind::Battle});
@@ -181,7 +181,7 @@ TEST_F(Epochs, InterruptNoBattle)
     EXPECT_TRUE(desk->canvas.find("pnlReward"));
 }
 
-TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
+TEST_F(Epochs, showTheClaimedPrizeAboveTheListOfPrizes)
 {
     client.user.hasEpochRewardToClaim = true;
     client.accounts.profileCall(ProfileCommands::GetEpochDetails, Lifetime::forever(), {});
@@ -198,7 +198,7 @@ TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
     EXPECT_GE(prize->fader().z(), list.fader().z());
 }
 
-TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
+TEST_F(Epochs, leadFromTheInfoToTheRaceOfTheHouses)
 {
     desk->canvas.to<ui::ways::Epochs>().OpenEpochInfoPanel();
     auto* info = desk->canvas.find("PnlEpochInfo");
@@ -212,7 +212,7 @@ TEST_F(Epochs, LeadFromTheInfoToTheRaceOfTheHouses)
     EXPECT_TRUE(desk->canvas.find("PnlEpochsScreen"));
 }
 
-TEST_F(Epochs, NameTheLastWinnersWhenTheWorldHasEnded)
+TEST_F(Epochs, nameTheLastWinnersWhenTheWorldHasEnded)
 {
     client.user.isWorldEnded = true;
     client.scenes.OpenEpochsScreenScene();

@@ -63,7 +63,7 @@ bool isDesktop(QSize window) { return window.width() > 1000; }
 INSTANTIATE_TEST_SUITE_P(, Screens, testing::Values(QSize(1920, 1080), QSize(844, 390)),
                          [](const auto& size) { return isDesktop(size.param) ? "OnADesktop" : "OnAPhone"; });
 
-TEST_P(Screens, EveryPanelOpensWithoutWarnings)
+TEST_P(Screens, everyPanelOpensWithoutWarnings)
 {
     ui::Samples samples;
     ui::addSamples(samples);

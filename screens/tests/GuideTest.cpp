@@ -235,7 +235,7 @@ struct TutorialTest : testing::Test {
     void tapSideButton(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
 };
 
-TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
+TEST_F(TutorialTest, leadsToTwoVictoriesAndARank)
 {
     std::string farewell;
     const auto states = playPath(TutorialSections::Fight, [&] {
@@ -252,7 +252,7 @@ TEST_F(TutorialTest, LeadsToTwoVictoriesAndARank)
 }
 
 /// The player has spent everything on houses before, and has no soldiers left for either battle.
-TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
+TEST_F(TutorialTest, teachesAPoorPlayerToFight)
 {
     const auto loseSoldiers = [](Player& record) {
         for (Cohort_FormationSetup& cohort : *record.legions.front().formations) cohort.currentOccupancy = 0;
@@ -271,7 +271,7 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToFight)
 }
 
 /// The first house takes all denarii, but the forum's upgrade costs some, too.
-TEST_F(TutorialTest, TeachesAPoorPlayerToBuild)
+TEST_F(TutorialTest, teachesAPoorPlayerToBuild)
 {
     for (Player* record : bothRecords(citizen(), client)) record->coinBase = 50;
     const auto states = playPath(TutorialSections::Build);
@@ -279,7 +279,7 @@ TEST_F(TutorialTest, TeachesAPoorPlayerToBuild)
 }
 
 /// The player has cleared all bushes before and spent the wood.
-TEST_F(TutorialTest, TeachesToBuildWhereNoBushIsLeft)
+TEST_F(TutorialTest, teachesToBuildWhereNoBushIsLeft)
 {
     removeScrub();
     city().getUserShardResources(citizen().userID)->setCommodity(Commodities::Wood, 0);
@@ -289,7 +289,7 @@ TEST_F(TutorialTest, TeachesToBuildWhereNoBushIsLeft)
 }
 
 /// The player spends everything after a lesson has begun, and no bush is left.
-TEST_F(TutorialTest, NeverAsksForWhatThePlayerCantPay)
+TEST_F(TutorialTest, neverAsksForWhatThePlayerCantPay)
 {
     start(TutorialSections::Build);
     removeScrub();
@@ -305,7 +305,7 @@ TEST_F(TutorialTest, NeverAsksForWhatThePlayerCantPay)
     EXPECT_THAT(player.errors, testing::IsEmpty());
 }
 
-TEST_F(TutorialTest, AsksAgainForACancelledUpgrade)
+TEST_F(TutorialTest, asksAgainForACancelledUpgrade)
 {
     start(TutorialSections::Build);
     goTo(Build_Upgrade_Forum);
@@ -317,7 +317,7 @@ TEST_F(TutorialTest, AsksAgainForACancelledUpgrade)
 }
 
 /// The legion may stand anywhere in the suburb when the guide asks for the battle against the hut.
-TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
+TEST_F(TutorialTest, leadsTheLegionToTheHutFromAnywhere)
 {
     start(TutorialSections::Fight);
     removeGuidesBarbarians(city(), city().findForumXYForUserID(citizen().userID));
@@ -338,7 +338,7 @@ TEST_F(TutorialTest, LeadsTheLegionToTheHutFromAnywhere)
     }
 }
 
-TEST_F(TutorialTest, FightsOtherBarbariansWhoHoldTheLegion)
+TEST_F(TutorialTest, fightsOtherBarbariansWhoHoldTheLegion)
 {
     start(TutorialSections::Fight);
     removeGuidesBarbarians(city(), city().findForumXYForUserID(citizen().userID));
@@ -354,7 +354,7 @@ TEST_F(TutorialTest, FightsOtherBarbariansWhoHoldTheLegion)
 }
 
 /// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.
-TEST_F(TutorialTest, IsNotOfferedInAnEndedWorld)
+TEST_F(TutorialTest, isNotOfferedInAnEndedWorld)
 {
     for (const bool hasEnded : {true, false}) {
         if (guide()) guide()->DestroyPanel();
@@ -366,7 +366,7 @@ TEST_F(TutorialTest, IsNotOfferedInAnEndedWorld)
 }
 
 /// Moving the pointer over the button opens its variants, which must not count as a choice.
-TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
+TEST_F(TutorialTest, asksForTroopsOneMarkAfterAnother)
 {
     start(TutorialSections::Fight);
     const auto isToldToChoose = [&] {
@@ -392,7 +392,7 @@ TEST_F(TutorialTest, AsksForTroopsOneMarkAfterAnother)
     EXPECT_TRUE(passFramesUntil([&] { return isToldToChoose() && !deploy.value("looksDisabled").toBool(); }));
 }
 
-TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
+TEST_F(TutorialTest, leadsToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), {});
     tapOnGuidesButton();
@@ -402,7 +402,7 @@ TEST_F(TutorialTest, LeadsToAForumOfTheSecondLevel)
 }
 
 /// The guide refuses other taps, but a small window that was open before can still be closed.
-TEST_F(TutorialTest, ClosesAWindowThatWasOpenBefore)
+TEST_F(TutorialTest, closesAWindowThatWasOpenBefore)
 {
     client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), {});
     frame();
@@ -413,7 +413,7 @@ TEST_F(TutorialTest, ClosesAWindowThatWasOpenBefore)
 }
 
 /// The player may open the build menu while the guide allows it. The menu must not cover the next target.
-TEST_F(TutorialTest, IsNotHiddenByTheBuildMenu)
+TEST_F(TutorialTest, isNotHiddenByTheBuildMenu)
 {
     start(TutorialSections::Fight);
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
@@ -422,7 +422,7 @@ TEST_F(TutorialTest, IsNotHiddenByTheBuildMenu)
     EXPECT_TRUE(waitFor([&] { return !desk->canvas.find("PnlBuild"); }));
 }
 
-TEST_F(TutorialTest, ExplainsDisabledButtons)
+TEST_F(TutorialTest, explainsDisabledButtons)
 {
     start(TutorialSections::Build);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnBuild"); })) << adviceText();
@@ -441,7 +441,7 @@ TEST_F(TutorialTest, ExplainsDisabledButtons)
     EXPECT_TRUE(passFramesUntil([&] { return !cards.value("looksDisabled").toBool(); }));
 }
 
-TEST_F(TutorialTest, KeepsTheFocusOnEnabledControls)
+TEST_F(TutorialTest, keepsTheFocusOnEnabledControls)
 {
     const auto* panel = &guide()->fader();
     ASSERT_TRUE(waitUntilOpen(*guide()));
@@ -452,7 +452,7 @@ TEST_F(TutorialTest, KeepsTheFocusOnEnabledControls)
 }
 
 /// The menu may still be sliding in when the guide points at one of its tabs.
-TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
+TEST_F(TutorialTest, neverCoversItsTargetInASmallWindow)
 {
     desk->view.resize(1280, 781);
     desk->canvas.SetUIScale(1.3);
@@ -468,7 +468,7 @@ TEST_F(TutorialTest, NeverCoversItsTargetInASmallWindow)
 }
 
 /// Leaving the tutorial during a battle asks first, and then continues the battle without pauses.
-TEST_F(TutorialTest, CanBeLeftDuringABattle)
+TEST_F(TutorialTest, canBeLeftDuringABattle)
 {
     start(TutorialSections::Fight);
     for (const TutorialStates lesson : {Fight_Battle, Fight_Battle_Hut}) {
@@ -493,7 +493,7 @@ TEST_F(TutorialTest, CanBeLeftDuringABattle)
 }
 
 /// All other controls are disabled, and news arrives at the same time.
-TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
+TEST_F(TutorialTest, canBeLeftWhileControlsAreDisabled)
 {
     start(TutorialSections::Build);
     ASSERT_TRUE(waitFor([&] { return guide() != nullptr; }));
@@ -511,7 +511,7 @@ TEST_F(TutorialTest, CanBeLeftWhileControlsAreDisabled)
 }
 
 /// Otherwise the server would still refuse what the lessons don't allow, without a guide to explain it.
-TEST_F(TutorialTest, CanBeLeftWhileTheConnectionIsInterrupted)
+TEST_F(TutorialTest, canBeLeftWhileTheConnectionIsInterrupted)
 {
     start(TutorialSections::Fight);
     frame();
@@ -529,7 +529,7 @@ TEST_F(TutorialTest, CanBeLeftWhileTheConnectionIsInterrupted)
     EXPECT_EQ(state(), Completed);
 }
 
-TEST_F(TutorialTest, MovesTheMapBackToTheTarget)
+TEST_F(TutorialTest, movesTheMapBackToTheTarget)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return client.scenes.IsInBattleScene() && guide()->advice().spot; })) << adviceText();
@@ -548,7 +548,7 @@ TEST_F(TutorialTest, MovesTheMapBackToTheTarget)
 }
 
 /// Other panels can be opened, used and closed during a lesson, which continues afterwards.
-TEST_F(TutorialTest, ContinuesAfterOtherPanels)
+TEST_F(TutorialTest, continuesAfterOtherPanels)
 {
     start(TutorialSections::Build);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo(kHouseCard); })) << adviceText();
@@ -582,7 +582,7 @@ TEST_F(TutorialTest, ContinuesAfterOtherPanels)
 }
 
 /// While the first well fills there is nothing to do, so the player looks around.
-TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
+TEST_F(TutorialTest, waitsUntilThePlayerHasReadAPage)
 {
     start(TutorialSections::Build);
     const std::string pause = Loc::FTUE::key_AfterConnectingWellButBeforeShowingWater();
@@ -601,7 +601,7 @@ TEST_F(TutorialTest, WaitsUntilThePlayerHasReadAPage)
     EXPECT_TRUE(follow([&] { return guide()->advice().isOnGoods; })) << adviceText();
 }
 
-TEST_F(TutorialTest, ShowsTheWayBackFromTheEmpireMap)
+TEST_F(TutorialTest, showsTheWayBackFromTheEmpireMap)
 {
     start(TutorialSections::Build);
     client.scenes.OpenEmpireMap();
@@ -613,7 +613,7 @@ TEST_F(TutorialTest, ShowsTheWayBackFromTheEmpireMap)
     EXPECT_TRUE(passFramesUntil([&] { return client.scenes.IsInShardScene(); }));
 }
 
-TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)
+TEST_F(TutorialTest, letsTheSettingsCloseBeforeTheChoiceOfAPath)
 {
     tapSideButton("btnSettings");
     frame();
@@ -623,7 +623,7 @@ TEST_F(TutorialTest, LetsTheSettingsCloseBeforeTheChoiceOfAPath)
     EXPECT_TRUE(waitFor([&] { return !desk->canvas.find("PnlSettings"); }));
 }
 
-TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
+TEST_F(TutorialTest, continuesAfterABuildingWasMovedAway)
 {
     start(TutorialSections::Build);
     bool isCarried = false;
@@ -640,7 +640,7 @@ TEST_F(TutorialTest, ContinuesAfterABuildingWasMovedAway)
 }
 
 /// A player who doesn't follow the guide for some time may choose another building.
-TEST_F(TutorialTest, DoesntAskToPutAnotherBuildingOnItsMark)
+TEST_F(TutorialTest, doesntAskToPutAnotherBuildingOnItsMark)
 {
     start(TutorialSections::Build);
     const Lessons lessons(desk->canvas);
@@ -659,7 +659,7 @@ TEST_F(TutorialTest, DoesntAskToPutAnotherBuildingOnItsMark)
 
 /// The player may have upgraded the first well with the wood for the second one, or built other roads with the stone
 /// for the road of the lesson.
-TEST_F(TutorialTest, ShowsWhereToFindGoodsThatWereSpent)
+TEST_F(TutorialTest, showsWhereToFindGoodsThatWereSpent)
 {
     start(TutorialSections::Build);
     for (const auto& [lesson, goods] :
@@ -672,7 +672,7 @@ TEST_F(TutorialTest, ShowsWhereToFindGoodsThatWereSpent)
 
 /// While the first house is built, the player is free and may build the well somewhere else. The lesson about water
 /// needs a road there.
-TEST_F(TutorialTest, AsksForARoadToAWellThatStandsElsewhere)
+TEST_F(TutorialTest, asksForARoadToAWellThatStandsElsewhere)
 {
     start(TutorialSections::Build);
     ASSERT_TRUE(follow([&] { return state() == Build_Well; })) << adviceText();
@@ -699,7 +699,7 @@ TEST_F(TutorialTest, AsksForARoadToAWellThatStandsElsewhere)
 }
 
 /// The player may have sent the legion home after the first battle.
-TEST_F(TutorialTest, RefillsALegionInItsBarracks)
+TEST_F(TutorialTest, refillsALegionInItsBarracks)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return state() == Fight_Refresh_Troops; })) << adviceText();
@@ -708,7 +708,7 @@ TEST_F(TutorialTest, RefillsALegionInItsBarracks)
     EXPECT_TRUE(follow([&] { return state() != Fight_Refresh_Troops; })) << adviceText();
 }
 
-TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
+TEST_F(TutorialTest, acceptsATapOnTheEnemy)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("target"); })) << adviceText();
@@ -721,7 +721,7 @@ TEST_F(TutorialTest, AcceptsATapOnTheEnemy)
 }
 
 /// While the answer is on its way, the prize isn't offered again.
-TEST_F(TutorialTest, OffersEachPrizeOnce)
+TEST_F(TutorialTest, offersEachPrizeOnce)
 {
     start(TutorialSections::Fight);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnClaimReward"); })) << adviceText();
@@ -745,7 +745,7 @@ TEST_F(TutorialTest, OffersEachPrizeOnce)
 
 /// Taps random places and closes whatever is open. The result depends on the speed of animations, so this test runs
 /// only by hand: SEED=1, 2, …
-TEST_F(TutorialTest, DISABLED_SucceedsDespiteRandomTaps)
+TEST_F(TutorialTest, DISABLED_succeedsDespiteRandomTaps)
 {
     std::mt19937 dice(unsigned(qEnvironmentVariableIntValue("SEED")));
     const auto interfere = [&] {

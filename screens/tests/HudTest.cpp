@@ -58,7 +58,7 @@ struct HudDisplay : PlayerAtDesk {
 
 }
 
-TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
+TEST_F(HudDisplay, hasNoButtonThatLeadsNowhere)
 {
     EXPECT_TRUE(item("btnBuild").isShown());
     EXPECT_EQ(item("menu/btnCommunication").isShown(),
@@ -86,7 +86,7 @@ TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
     EXPECT_FALSE(item("btnBuild").isShown() || item("menu/btnCommunication").isShown() || item("btnLocate").isShown());
 }
 
-TEST_F(HudDisplay, ADoubleTapDoesntLeadBackFromTheSenate)
+TEST_F(HudDisplay, aDoubleTapDoesntLeadBackFromTheSenate)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenSenateScene = [] {};
     ui::Button(item("menu/btnSenateScene")).press();
@@ -94,7 +94,7 @@ TEST_F(HudDisplay, ADoubleTapDoesntLeadBackFromTheSenate)
         EXPECT_FALSE(item(wayBack).get()->isEnabled()) << wayBack;
 }
 
-TEST_F(HudDisplay, MakesRoomForPanels)
+TEST_F(HudDisplay, makesRoomForPanels)
 {
     hud().OpenResources();
     EXPECT_TRUE(item("resources").isShown());
@@ -110,7 +110,7 @@ TEST_F(HudDisplay, MakesRoomForPanels)
     EXPECT_TRUE(hud().fader().blocksInput());
 }
 
-TEST_F(HudDisplay, OnAPhoneTheEpochMakesRoomForTheProfile)
+TEST_F(HudDisplay, onAPhoneTheEpochMakesRoomForTheProfile)
 {
     desk->view.resize(844, 390);
     ASSERT_TRUE(waitFor([&] { return hud().fader().property("isLow").toBool(); }));
@@ -122,7 +122,7 @@ TEST_F(HudDisplay, OnAPhoneTheEpochMakesRoomForTheProfile)
 }
 
 // After the pointer has moved the zoom, the arrow keys still belong to the map.
-TEST_F(HudDisplay, TheZoomTakesNoKeysAfterATap)
+TEST_F(HudDisplay, theZoomTakesNoKeysAfterATap)
 {
     const ui::Item zoom(hud().fader().findChild<QQuickItem*>("ZoomSlider"));
     const double start = zoom.value("value").toDouble();
@@ -131,7 +131,7 @@ TEST_F(HudDisplay, TheZoomTakesNoKeysAfterATap)
     EXPECT_FALSE(zoom.get()->hasActiveFocus());
 }
 
-TEST_F(HudDisplay, EscapeClosesDetailsThenGoodsThenAsksForSettings)
+TEST_F(HudDisplay, escapeClosesDetailsThenGoodsThenAsksForSettings)
 {
     int timesOpened = 0;  // the settings
     desk->canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++timesOpened; };
@@ -148,7 +148,7 @@ TEST_F(HudDisplay, EscapeClosesDetailsThenGoodsThenAsksForSettings)
     EXPECT_EQ(timesOpened, 1);
 }
 
-TEST_F(HudDisplay, TheAdvisorsListStaysBeneathAPrizeAndTakesThePlaceOfReports)
+TEST_F(HudDisplay, theAdvisorsListStaysBeneathAPrizeAndTakesThePlaceOfReports)
 {
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     auto& advisors = *desk->canvas.find<PnlQuests>();
@@ -164,7 +164,7 @@ TEST_F(HudDisplay, TheAdvisorsListStaysBeneathAPrizeAndTakesThePlaceOfReports)
     EXPECT_FALSE(list.isShown());
 }
 
-TEST_F(HudDisplay, TheAdvisorsAppearOnlyInThePlayersCities)
+TEST_F(HudDisplay, theAdvisorsAppearOnlyInThePlayersCities)
 {
     EXPECT_TRUE(item("advisors").isShown());
     ++client.user.userID;  // in this city the player has no buildings
@@ -174,7 +174,7 @@ TEST_F(HudDisplay, TheAdvisorsAppearOnlyInThePlayersCities)
 }
 
 // The priestess's page may stay open over midnight, or while the player goes to another suburb.
-TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
+TEST_F(HudDisplay, thePriestessKnowsAboutNewCollections)
 {
     auto& advisors = *desk->canvas.find<PnlQuests>();
     advisors.OpenCloseAdvisorsPanel();
@@ -189,7 +189,7 @@ TEST_F(HudDisplay, ThePriestessKnowsAboutNewCollections)
     EXPECT_EQ(page.value("cargoes").toInt(), 30);
 }
 
-TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
+TEST_F(HudDisplay, aQuestForAMissingCardTellsWhereToGetIt)
 {
     const auto obstacle = [&](Quest_Stage_Name quest) {
         return questLineRows(client, {{.questItem = getQuestItemData(quest), .targetValue = 1}}).front().obstacle;
@@ -200,7 +200,7 @@ TEST_F(HudDisplay, AQuestForAMissingCardTellsWhereToGetIt)
 }
 
 // A player who is about to leave would rather claim such a prize the next day.
-TEST_F(HudDisplay, AsksBeforeAPrizePlaysACard)
+TEST_F(HudDisplay, asksBeforeAPrizePlaysACard)
 {
     auto& advisors = *desk->canvas.find<PnlQuests>();
     const ui::Item next(&advisors.fader(), "nextQuest");
@@ -216,7 +216,7 @@ TEST_F(HudDisplay, AsksBeforeAPrizePlaysACard)
     }
 }
 
-TEST_F(HudDisplay, AsksAboutACardAfterTheLossOfGoods)
+TEST_F(HudDisplay, asksAboutACardAfterTheLossOfGoods)
 {
     const ui::Item next(&desk->canvas.find<PnlQuests>()->fader(), "nextQuest");
     const Shard& city = shard();
@@ -230,7 +230,7 @@ TEST_F(HudDisplay, AsksAboutACardAfterTheLossOfGoods)
     EXPECT_TRUE(desk->canvas.find<ui::BehaviourQuestionPanel>()) << "the prize also plays a card";
 }
 
-TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
+TEST_F(HudDisplay, countsGoodsWhenTheyArrive)
 {
     const ui::Item coins = ui::Group(item("topInfoBar")).at(toInt(InfoType::Denarii));
     const auto shownAmount = [&] { return coins.value("amount").toLongLong(); };
@@ -243,7 +243,7 @@ TEST_F(HudDisplay, CountsGoodsWhenTheyArrive)
     EXPECT_TRUE(waitFor([&] { return shownAmount() == amountBefore + 25; }));
 }
 
-TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
+TEST_F(HudDisplay, countsAPrizeWhenItsPageIsClosed)
 {
     const ui::Item coins = ui::Group(item("topInfoBar")).at(toInt(InfoType::Denarii));
     const auto isCounting = [&] {
@@ -257,7 +257,7 @@ TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
     EXPECT_TRUE(waitFor(isCounting));
 }
 
-TEST_F(HudDisplay, OpensTheReportOfALoss)
+TEST_F(HudDisplay, opensTheReportOfALoss)
 {
     std::vector<int64_t> openedReports;
     desk->canvas.to<ui::ways::Comms>().ShowReport = [&](int64_t reportID) { openedReports.push_back(reportID); };
@@ -316,7 +316,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     EXPECT_TRUE(waitFor(player, [&] { return messageText(desk->canvas) != ""; }));
 }
 
-TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
+TEST_F(HudDisplay, addsUpWhatSeveralCollectorsBring)
 {
     reportCargo(Commodities::Water, 100, /*withoutRoom=*/30);
     reportCargo(Commodities::Wood, 20);
@@ -334,7 +334,7 @@ TEST_F(HudDisplay, AddsUpWhatSeveralCollectorsBring)
     EXPECT_TRUE(shown.contains(lost));
 }
 
-TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
+TEST_F(HudDisplay, saysWhenAnAttackOnTheSuburbIsOver)
 {
     Shard& city = shard();
     ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
@@ -345,7 +345,7 @@ TEST_F(HudDisplay, SaysWhenAnAttackOnTheSuburbIsOver)
     EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));
 }
 
-TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
+TEST_F(HudDisplay, saysWhenBarbariansBeforeAPlaceAreBeaten)
 {
     Places& places = client.things.places;
     const int64_t city = shard().ShardID;
@@ -358,7 +358,7 @@ TEST_F(HudDisplay, SaysWhenBarbariansBeforeAPlaceAreBeaten)
     EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));
 }
 
-TEST_F(HudDisplay, ReportsEachNewLetterOnce)
+TEST_F(HudDisplay, reportsEachNewLetterOnce)
 {
     citizen().hasNewMail = client.mail.newMailAvailable = true;
     const auto isReported = [&] {
@@ -377,7 +377,7 @@ TEST_F(HudDisplay, ReportsEachNewLetterOnce)
 }
 
 // A neighbour's letter of welcome can arrive before the new city is loaded.
-TEST_F(HudDisplay, ALetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
+TEST_F(HudDisplay, aLetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
 {
     const int64_t city = shard().ShardID;
     citizen().hasNewMail = client.mail.newMailAvailable = true;

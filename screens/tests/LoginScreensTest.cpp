@@ -13,7 +13,7 @@
 using AccountScreens = AccountAtDesk;
 
 // A player enters the only world at once, unless the email address has to be verified.
-TEST(LoginScreens, LeadToTheWorlds)
+TEST(LoginScreens, leadToTheWorlds)
 {
     for (const bool mustVerify : {false, true}) {
         FakeClock clock;
@@ -32,7 +32,7 @@ TEST(LoginScreens, LeadToTheWorlds)
 }
 
 // A mistyped password must not replace the stored one, which the player may have forgotten.
-TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
+TEST_F(AccountScreens, keepTheStoredPasswordWhenAnotherIsRefused)
 {
     desk.settings.write(kUserName, "Anna");
     desk.settings.writeFlag(kStoresPassword, true);
@@ -54,7 +54,7 @@ TEST_F(AccountScreens, KeepTheStoredPasswordWhenAnotherIsRefused)
 }
 
 // The answer to the first request was lost, so the player sends another one. Its refusal tells how the account stands.
-TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
+TEST_F(AccountScreens, showADeletionWhoseAnswerWasLost)
 {
     logIn("Anna");
     auto& panel = desk.canvas.open<PnlGDPR>();
@@ -72,7 +72,7 @@ TEST_F(AccountScreens, ShowADeletionWhoseAnswerWasLost)
 }
 
 // The player confirms the deletion in the browser, and returns to the game.
-TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
+TEST_F(AccountScreens, followADeletionThatWasConfirmedElsewhere)
 {
     std::string letter;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
@@ -93,7 +93,7 @@ TEST_F(AccountScreens, FollowADeletionThatWasConfirmedElsewhere)
 }
 
 // A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.
-TEST_F(AccountScreens, ReturnToTheFormWithoutAnAnswer)
+TEST_F(AccountScreens, returnToTheFormWithoutAnAnswer)
 {
     credentials.write(kGuestKeyName, "somebody");
     client.scenes.OpenLoginScene();
@@ -106,7 +106,7 @@ TEST_F(AccountScreens, ReturnToTheFormWithoutAnAnswer)
     EXPECT_FALSE(login.fader().property("isWaiting").toBool());
 }
 
-TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
+TEST(LoginScreens, createTheAccountWhenTheReturnKeyIsPressed)
 {
     FullDesk desk;
     desk.client.scenes.OpenLoginScene();
@@ -129,7 +129,7 @@ TEST(LoginScreens, CreateTheAccountWhenTheReturnKeyIsPressed)
     EXPECT_TRUE(panel.fader().property("isWaiting").toBool());
 }
 
-TEST(LoginScreens, KeepWhatWasTypedWhenTheLanguageChanges)
+TEST(LoginScreens, keepWhatWasTypedWhenTheLanguageChanges)
 {
     FullDesk desk;
     desk.client.scenes.OpenLoginScene();
@@ -145,7 +145,7 @@ TEST(LoginScreens, KeepWhatWasTypedWhenTheLanguageChanges)
     EXPECT_EQ(panel->fader().property("page"), "create");
 }
 
-TEST(LoginScreens, ConvertWebPagesToMarkup)
+TEST(LoginScreens, convertWebPagesToMarkup)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"<h3>News</h3><p>A <i>fine</i> day &amp; <a href='https://rome.example/a'>more</a></p>",
@@ -159,7 +159,7 @@ TEST(LoginScreens, ConvertWebPagesToMarkup)
 
 // Recommended worlds come first, the last visited one at the top. The player's other worlds follow, then those to join,
 // then those that are offline.
-TEST(LoginScreens, OrderTheWorlds)
+TEST(LoginScreens, orderTheWorlds)
 {
     const struct {
         const char* name;
@@ -190,7 +190,7 @@ TEST(LoginScreens, OrderTheWorlds)
 }
 
 // A guest's account is lost when the program ends, as there is no keyring. An unsaved plan of a fort is lost, too.
-TEST_F(PlayerAtDesk, IsWarnedOfLossesBeforeTheWindowCloses)
+TEST_F(PlayerAtDesk, isWarnedOfLossesBeforeTheWindowCloses)
 {
     openCity();
     for (const auto& [isGuest, isPlanning] : {std::pair(false, false), {true, false}, {false, true}}) {
@@ -210,7 +210,7 @@ TEST_F(PlayerAtDesk, IsWarnedOfLossesBeforeTheWindowCloses)
     EXPECT_FALSE(close.isAccepted());
 }
 
-TEST_F(PlayerAtDesk, ANewReleaseWaitsForTheEndOfABattle)
+TEST_F(PlayerAtDesk, aNewReleaseWaitsForTheEndOfABattle)
 {
     client.returnToLogin = [this] { client.scenes.OpenLoginScene(/*force=*/true); };
     openHome();

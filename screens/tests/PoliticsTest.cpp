@@ -17,7 +17,7 @@
 
 #include <gmock/gmock.h>
 
-TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
+TEST(PoliticsScreens, gloryPerDayIsRightForVillagesAndTowns)
 {
     FullDesk desk;
     const ui::Item table(&desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()).fader());
@@ -39,7 +39,7 @@ TEST(PoliticsScreens, GloryPerDayIsRightForVillagesAndTowns)
 
 using CouncilPanel = PlayerAtDesk;
 
-TEST_F(CouncilPanel, WarnsALeaderWhoVotesForTheSuccessor)
+TEST_F(CouncilPanel, warnsALeaderWhoVotesForTheSuccessor)
 {
     LocalPlayer bruno{world, clock, "Bruno"};
     tick();
@@ -98,7 +98,7 @@ struct AlliancesPanel : PlayerAtDesk {
     }
 };
 
-TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
+TEST_F(AlliancesPanel, keepsTheSearchWhileAnAllianceIsShown)
 {
     const int32_t alliance = foundAlliance(player);
     auto& panel = desk->canvas.open<PnlAlliance>();
@@ -117,7 +117,7 @@ TEST_F(AlliancesPanel, KeepsTheSearchWhileAnAllianceIsShown)
 }
 
 // After the alliance is founded, the back button must not lead to the form again.
-TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
+TEST_F(AlliancesPanel, hasNoWayBackToTheFormOfAFoundedAlliance)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
     for (const auto view : {ui::AlliancePanelTypes::createAlliance, ui::AlliancePanelTypes::houses,
@@ -132,7 +132,7 @@ TEST_F(AlliancesPanel, HasNoWayBackToTheFormOfAFoundedAlliance)
 }
 
 // On a slow line the player has turned to another view, or ticks a box that shows nothing of it yet.
-TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
+TEST_F(AlliancesPanel, showsOrdersOnTheirWayAndStaysWhereThePlayerIs)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
@@ -166,7 +166,7 @@ TEST_F(AlliancesPanel, ShowsOrdersOnTheirWayAndStaysWhereThePlayerIs)
 }
 
 // The button that applies also withdraws the application as soon as the server has answered.
-TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
+TEST_F(AlliancesPanel, anImpatientTapDoesNotWithdrawTheApplication)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
@@ -189,7 +189,7 @@ TEST_F(AlliancesPanel, AnImpatientTapDoesNotWithdrawTheApplication)
 }
 
 // The page of the alliance that the player has applied to gets the buttons of a member.
-TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
+TEST_F(AlliancesPanel, anAcceptedApplicantSeesTheOwnAlliance)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
     LocalPlayer bruno{world, clock, "Bruno"};
@@ -203,7 +203,7 @@ TEST_F(AlliancesPanel, AnAcceptedApplicantSeesTheOwnAlliance)
 }
 
 // Only the Princeps acts for an alliance, so other members see the Princeps's name and the state of the application.
-TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
+TEST_F(AlliancesPanel, aHouseShowsTheStateOfTheMembersAlliance)
 {
     EXPECT_EQ(describeStanding(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
     EXPECT_EQ(applicationsText(10), "9+");
@@ -239,7 +239,7 @@ TEST_F(AlliancesPanel, AHouseShowsTheStateOfTheMembersAlliance)
     EXPECT_THAT(standing(SenateGods::Ceres), testing::ContainsRegex("[0-9]+[hms].* 5 members"));
 }
 
-TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
+TEST_F(AlliancesPanel, warnsADuxOfLosingTheOffice)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
     foundAlliance(player);
@@ -272,7 +272,7 @@ TEST_F(AlliancesPanel, WarnsADuxOfLosingTheOffice)
     EXPECT_THAT(warningOfPrinceps(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));
 }
 
-TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
+TEST_F(AlliancesPanel, warnsAMemberWithoutWhomTheAllianceLosesItsHouse)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
     foundAlliance(player);
@@ -296,7 +296,7 @@ TEST_F(AlliancesPanel, WarnsAMemberWithoutWhomTheAllianceLosesItsHouse)
     EXPECT_THAT(warning(6), testing::AllOf(testing::Not(testing::HasSubstr(loss)), testing::HasSubstr(week)));
 }
 
-TEST_F(AlliancesPanel, AMembersMenuOpensALetterToThatMember)
+TEST_F(AlliancesPanel, aMembersMenuOpensALetterToThatMember)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
     foundAlliance(player);

@@ -48,7 +48,7 @@ struct SenateScreens : testing::Test {
 }
 
 // One button opens and closes the gods' panel, also when it is tapped quickly.
-TEST_F(SenateScreens, AClosingPanelDoesNotAffectTheNext)
+TEST_F(SenateScreens, aClosingPanelDoesNotAffectTheNext)
 {
     client.senate.senateData.emplace();
     client.scenes.OpenSenateScene();
@@ -64,7 +64,7 @@ TEST_F(SenateScreens, AClosingPanelDoesNotAffectTheNext)
     EXPECT_TRUE(waitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));
 }
 
-TEST_F(SenateScreens, TheGodsPanelIsClosedToPlayersOfAnEndedWorld)
+TEST_F(SenateScreens, theGodsPanelIsClosedToPlayersOfAnEndedWorld)
 {
     client.scenes.OpenSenateScene();
     const ui::Item gods(&desk.canvas.find<SenatePanel>()->fader(), "side/btnToggleGodsPanel");
@@ -89,7 +89,7 @@ TEST_F(SenateScreens, theBribeReturnsWhenItsPauseEnds)
 
 // The empire's list of seats can be newer than the player's own record. The antechamber opens when both have changed,
 // as only the record tells why the seat was lost.
-TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
+TEST_F(SenateScreens, losingTheSeatOpensTheAntechamber)
 {
     client.user.senatePointLevel = 1;
     SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
@@ -109,7 +109,7 @@ TEST_F(SenateScreens, LosingTheSeatOpensTheAntechamber)
 }
 
 // Only changes by other senators are reported, not those by the player's own actions.
-TEST_F(SenateScreens, AttacksByOthersAreReported)
+TEST_F(SenateScreens, attacksByOthersAreReported)
 {
     using namespace Loc::Reports;
     const std::string rival = "Titus";
@@ -142,7 +142,7 @@ TEST_F(SenateScreens, AttacksByOthersAreReported)
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
-TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
+TEST_F(SenateScreens, aHeldSeatRequiresMorePowerThanItsHolderHas)
 {
     const int power = SenateStructure::getNode(kSecondSeat)->baseRequiredPower + 7;
     client.things.write([&](Things& things) {
@@ -161,7 +161,7 @@ TEST_F(SenateScreens, AHeldSeatRequiresMorePowerThanItsHolderHas)
     EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
 }
 
-TEST_F(SenateScreens, AHeldSeatTellsWhatBecomesOfItsHolder)
+TEST_F(SenateScreens, aHeldSeatTellsWhatBecomesOfItsHolder)
 {
     const auto lastRow = SenateStructure::getAllMoveableNodes(/*current=*/nullptr);
     const int heldSeat = lastRow.front()->nodeID;
@@ -182,7 +182,7 @@ TEST_F(SenateScreens, AHeldSeatTellsWhatBecomesOfItsHolder)
     EXPECT_TRUE(tells(Loc::Senate::key_TakingSwapsSeats()));
 }
 
-TEST_F(SenateScreens, TheTutorialLeadsOnlyPlayersWithoutASeatToTheAntechamber)
+TEST_F(SenateScreens, theTutorialLeadsOnlyPlayersWithoutASeatToTheAntechamber)
 {
     client.things.write([](Things& things) { things.senate.takeSeat(kPlayerID, kFirstSeat); });
     client.scenes.OpenSenateScene();
@@ -199,7 +199,7 @@ TEST_F(SenateScreens, TheTutorialLeadsOnlyPlayersWithoutASeatToTheAntechamber)
 }
 
 // The seat changes hands between the last frame and the tap.
-TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
+TEST_F(SenateScreens, aTapMeantForTheFormerHolderDoesNothing)
 {
     givePowerOfCeres(90);
     // Long ago, so that the next action is allowed
@@ -226,7 +226,7 @@ TEST_F(SenateScreens, ATapMeantForTheFormerHolderDoesNothing)
 }
 
 // The note says how much time is left, and promises that free seats in the last row ask for no power.
-TEST_F(SenateScreens, TheAntechamberShowsTheTimeLeft)
+TEST_F(SenateScreens, theAntechamberShowsTheTimeLeft)
 {
     const auto lastRow = SenateStructure::getAllMoveableNodes(/*current=*/nullptr);
     for (const SenateNode* seat : lastRow) EXPECT_EQ(seat->baseRequiredPower, 0);

@@ -10,7 +10,7 @@
 using Troop = eTroopType;
 using enum TroopStatTypes;
 
-TEST(Barracks, APageShowsTheValuesOfTroops)
+TEST(Barracks, aPageShowsTheValuesOfTroops)
 {
     loadTexts();
     using namespace Loc::Battles;
@@ -39,7 +39,7 @@ TEST(Barracks, APageShowsTheValuesOfTroops)
     EXPECT_GT(troopInfo(Troop::romanArcher, /*level=*/1).maxLevel, 1);
 }
 
-TEST(Barracks, RidersAreWeakerAgainstVelitesAndAllInfantryButRabble)  // as key_WhomRidersHarmLess says
+TEST(Barracks, ridersAreWeakerAgainstVelitesAndAllInfantryButRabble)  // as key_WhomRidersHarmLess says
 {
     for (const Troop rider : {Troop::romanLightCav, Troop::romanHeavyCav}) {
         const auto damageTo = [&](Troop enemy) {

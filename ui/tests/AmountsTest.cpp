@@ -7,7 +7,7 @@
 
 using testing::ElementsAre;
 
-TEST(TradeSlider, RoundsHalvesToEvenAmounts)
+TEST(TradeSlider, roundsHalvesToEvenAmounts)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl {}"));
@@ -42,7 +42,7 @@ TEST(TradeSlider, RoundsHalvesToEvenAmounts)
     }
 }
 
-TEST(TradeSlider, ButtonsMoveByOneStepAndStopAtZero)
+TEST(TradeSlider, buttonsMoveByOneStepAndStopAtZero)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { step: 10; width: 800 }"));
@@ -72,7 +72,7 @@ TEST(TradeSlider, ButtonsMoveByOneStepAndStopAtZero)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(TradeSlider, TappingAMarkSetsItsAmount)
+TEST(TradeSlider, tappingAMarkSetsItsAmount)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { width: 800 }"));
@@ -87,7 +87,7 @@ TEST(TradeSlider, TappingAMarkSetsItsAmount)
     EXPECT_EQ(slider.TradeValue(), kMarkedAmount);
 }
 
-TEST(TradeSlider, HoldingAButtonKeepsCounting)
+TEST(TradeSlider, holdingAButtonKeepsCounting)
 {
     Desk desk;
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { maxSell: 1000; width: 800 }"));
@@ -100,7 +100,7 @@ TEST(TradeSlider, HoldingAButtonKeepsCounting)
     EXPECT_EQ(slider.TradeValue(), reached);
 }
 
-TEST(Pager, FillsTheLastPageAndJumpsToTheOwnEntry)
+TEST(Pager, fillsTheLastPageAndJumpsToTheOwnEntry)
 {
     Desk desk;
     const ui::Pager pager(desk.add("import Rome; Pager {}"));
@@ -137,7 +137,7 @@ TEST(Pager, FillsTheLastPageAndJumpsToTheOwnEntry)
     EXPECT_EQ(pager.first(), 10);  // the last page only has the five entries that are left
 }
 
-TEST(Steppers, StayWithinTheirLimits)
+TEST(Steppers, stayWithinTheirLimits)
 {
     Desk desk;
     const ui::LimitStepper limit(desk.add("import Rome; LimitStepper { to: 10000; jumps: [100] }"));

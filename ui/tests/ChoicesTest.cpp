@@ -9,7 +9,7 @@
 
 #include <algorithm>
 
-TEST(Options, OpenAtThePointerWithinTheWindow)
+TEST(Options, openAtThePointerWithinTheWindow)
 {
     Desk desk;
     const ui::SmallOptionsPanel options(desk.add("import Rome; SmallOptionsPanel {}"));
@@ -57,7 +57,7 @@ TEST(Options, OpenAtThePointerWithinTheWindow)
 }
 
 // Unfolded lists and menus lie above the panels, so they wouldn't move along with the item that opened them.
-TEST(Options, AResizedWindowClosesUnfoldedListsAndMenus)
+TEST(Options, aResizedWindowClosesUnfoldedListsAndMenus)
 {
     Desk desk;
     const ui::Item page = desk.add(R"(import QtQuick; import Rome
@@ -80,7 +80,7 @@ TEST(Options, AResizedWindowClosesUnfoldedListsAndMenus)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Options, EscapeClosesOnlyTheMenu)
+TEST(Options, escapeClosesOnlyTheMenu)
 {
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.heading = "Livia"});
@@ -95,7 +95,7 @@ TEST(Options, EscapeClosesOnlyTheMenu)
     EXPECT_FALSE(question.isPanelClosing());
 }
 
-TEST(Search, IgnoresShortTextsAndLateAnswers)
+TEST(Search, ignoresShortTextsAndLateAnswers)
 {
     Desk desk;
     const ui::Search search(desk.add("import Rome; Search { focus: true; minLength: 3 }"));
@@ -149,7 +149,7 @@ TEST(Search, IgnoresShortTextsAndLateAnswers)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Facts, CanBeLinksAndKeepTheirLinesWhenAValueChanges)
+TEST(Facts, canBeLinksAndKeepTheirLinesWhenAValueChanges)
 {
     Desk desk;
     const ui::Facts facts(desk.add("import Rome; Facts { width: 600 }"));
@@ -171,7 +171,7 @@ TEST(Facts, CanBeLinksAndKeepTheirLinesWhenAValueChanges)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(GuidesArrow, MakesItsTargetTappableOnceInADisabledPanel)
+TEST(GuidesArrow, makesItsTargetTappableOnceInADisabledPanel)
 {
     Desk desk;
     int marched = 0;

@@ -13,7 +13,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Late, IsCreatedWhenFirstVisibleAndKept)
+TEST(Late, isCreatedWhenFirstVisibleAndKept)
 {
     Desk desk;
     const ui::Item page(
@@ -29,7 +29,7 @@ TEST(Late, IsCreatedWhenFirstVisibleAndKept)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
+TEST(TimeLeft, endsOnceAndOnlyWhileVisible)
 {
     Desk desk;
     const ui::TimeLeft time(desk.add("import Rome; TimeLeft { sentence: 'In %1' }"));
@@ -70,7 +70,7 @@ TEST(TimeLeft, EndsOnceAndOnlyWhileVisible)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(TimeLeft, CanBeHiddenWithoutTimeLeft)
+TEST(TimeLeft, canBeHiddenWithoutTimeLeft)
 {
     Desk desk;
     const ui::TimeLeft time(desk.add("import Rome; TimeLeft { visible: seconds > 0 }"));
@@ -80,7 +80,7 @@ TEST(TimeLeft, CanBeHiddenWithoutTimeLeft)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Seals, DrawFieldEmblemAndRing)
+TEST(Seals, drawFieldEmblemAndRing)
 {
     constexpr int kSize = 128;
     constexpr int kMiddle = kSize / 2;
@@ -133,7 +133,7 @@ TEST(Seals, DrawFieldEmblemAndRing)
     EXPECT_EQ(ui::designOf(exportToBytes(seal)), ui::designOf(seal));
 }
 
-TEST(Seals, AreCachedByDesignAndSize)
+TEST(Seals, areCachedByDesignAndSize)
 {
     ui::ShieldManager seals;
     QSize size;
@@ -146,7 +146,7 @@ TEST(Seals, AreCachedByDesignAndSize)
     EXPECT_NE(drawn(64), first);
 }
 
-TEST(Seals, ShowThePlayersDesignAndRank)
+TEST(Seals, showThePlayersDesignAndRank)
 {
     Desk desk;
     auto& user = desk.client.user;
@@ -186,7 +186,7 @@ TEST(Seals, ShowThePlayersDesignAndRank)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(PriceButton, PaysOnceAndOnlyWithoutAReasonAgainstIt)
+TEST(PriceButton, paysOnceAndOnlyWithoutAReasonAgainstIt)
 {
     Desk desk;
     const ui::PriceButton button(desk.add("import Rome; PriceButton { width: 300; height: 80 }"));
@@ -211,7 +211,7 @@ TEST(PriceButton, PaysOnceAndOnlyWithoutAReasonAgainstIt)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Button, StaysDisabledUntilTheAnswerArrives)
+TEST(Button, staysDisabledUntilTheAnswerArrives)
 {
     Desk desk;
     const ui::Button button(desk.add("import Rome; Button { width: 300; height: 80 }"));
@@ -229,7 +229,7 @@ TEST(Button, StaysDisabledUntilTheAnswerArrives)
     EXPECT_EQ(clicks, 2);
 }
 
-TEST(Input, HoldsAPastedTextInOneLine)
+TEST(Input, holdsAPastedTextInOneLine)
 {
     Desk desk;
     const ui::Input input(desk.add("import Rome; Input { echoMode: TextInput.Password }"));
@@ -251,7 +251,7 @@ TEST(Input, HoldsAPastedTextInOneLine)
     }
 }
 
-TEST(TabSystem, OpensTheTappedTabAndKeepsItsButtons)
+TEST(TabSystem, opensTheTappedTabAndKeepsItsButtons)
 {
     Desk desk;
     const ui::TabSystem tabs(desk.add("import Rome; CountedTabs { width: 900 }"));
@@ -287,7 +287,7 @@ TEST(WheelScroll, movesHorizontalListsToTheirEnd)
     }
 }
 
-TEST(HouseBanners, SelectAmongTheVisibleHouses)
+TEST(HouseBanners, selectAmongTheVisibleHouses)
 {
     Desk desk;
     using enum SenateGods;

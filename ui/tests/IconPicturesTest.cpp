@@ -23,14 +23,14 @@ double coveredPart(const QImage& picture)
 
 }
 
-TEST(IconPictures, CompositePicturesContainTheirPaintedParts)
+TEST(IconPictures, compositePicturesContainTheirPaintedParts)
 {
     EXPECT_GT(coveredPart(drawn("CardsSheet/Instant1", 100)), 0.5);
     // The badge alone would cover a sixth of this picture.
     EXPECT_GT(coveredPart(drawn("ResearchesSheets/Wheat_Production", 60)), 0.35);
 }
 
-TEST(IconPictures, LargeGoodsUseThePaintedPicture)
+TEST(IconPictures, largeGoodsUseThePaintedPicture)
 {
     EXPECT_EQ(drawn("resource_icon_wood", 200), drawn("Things/wood", 200));
     EXPECT_NE(drawn("resource_icon_wood", 64), drawn("Things/wood", 64));  // small goods are drawn as outlines
@@ -44,7 +44,7 @@ TEST(IconPictures, namesInSeveralSheetsMeanTheMainOne)
 }
 
 // The picture behind the name of a place fades out at its edge in any size.
-TEST(IconPictures, ScaledPicturesKeepTheirSoftEdges)
+TEST(IconPictures, scaledPicturesKeepTheirSoftEdges)
 {
     const QImage country = drawn("EmpireCityPanelBanners/townsAndVillages", 400);
     int numHalfTransparent = 0;  // pixels in the middle line

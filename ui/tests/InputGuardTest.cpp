@@ -62,7 +62,7 @@ struct ButtonPage {
 
 }
 
-TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
+TEST(InputGuard, returnPressesOnlyVisibleAndUncoveredButtons)
 {
     ButtonPage page;
     page.buy.set("ignoresDoubleTap", false);  // so that all three keys count
@@ -88,7 +88,7 @@ TEST(InputGuard, ReturnPressesOnlyVisibleAndUncoveredButtons)
 }
 
 // A tap on a grey button must not give an order on the battlefield behind it.
-TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
+TEST(InputGuard, aTapOnADisabledButtonDoesNotReachTheMap)
 {
     ButtonPage page;
     engine::MapCanvas map(page.desk.canvas.mapArea());
@@ -109,7 +109,7 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMap)
 
 // A player who has waited for a slow server may tap or press Return once more, just as the answer arrives. That must
 // not give the order twice, nor another one to what has taken the button's place.
-TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
+TEST(InputGuard, anImpatientPressAfterTheAnswerGivesNoOrder)
 {
     ButtonPage page;
     QElapsedTimer clock;
@@ -146,7 +146,7 @@ TEST(InputGuard, AnImpatientPressAfterTheAnswerGivesNoOrder)
 }
 
 // News may open while the player types, with the focus on the button that closes it.
-TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
+TEST(InputGuard, aKeyThatContinuesATextPressesNoButton)
 {
     ButtonPage page;
     const ui::Input field(page.root, "field");
@@ -172,7 +172,7 @@ TEST(InputGuard, AKeyThatContinuesATextPressesNoButton)
 }
 
 // A finger can only read a hint by resting on the button.
-TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
+TEST(InputGuard, aFingerThatReadsAHintPressesNothing)
 {
     ButtonPage page;
     const auto hint = [&] { return page.desk.hintOwner(); };
@@ -200,7 +200,7 @@ TEST(InputGuard, AFingerThatReadsAHintPressesNothing)
 
 // Input methods for Korean, Japanese or Chinese, and screen keyboards that suggest words, only add a word to the text
 // when it is finished.
-TEST(InputGuard, ATapFinishesTheWordThatIsBeingTyped)
+TEST(InputGuard, aTapFinishesTheWordThatIsBeingTyped)
 {
     ButtonPage page;
     const ui::Input field(page.root, "field");
@@ -215,7 +215,7 @@ TEST(InputGuard, ATapFinishesTheWordThatIsBeingTyped)
 }
 
 // Two fingers that zoom the map may also come down on a button.
-TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
+TEST(InputGuard, aFingerThatZoomsTheMapPressesNothing)
 {
     ButtonPage page;
     engine::MapCanvas map(page.desk.canvas.mapArea());
@@ -233,7 +233,7 @@ TEST(InputGuard, AFingerThatZoomsTheMapPressesNothing)
     }
 }
 
-TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMapWhileAnotherFingerRests)
+TEST(InputGuard, aTapOnADisabledButtonDoesNotReachTheMapWhileAnotherFingerRests)
 {
     ButtonPage page;
     engine::MapCanvas map(page.desk.canvas.mapArea());
@@ -254,7 +254,7 @@ TEST(InputGuard, ATapOnADisabledButtonDoesNotReachTheMapWhileAnotherFingerRests)
 }
 
 // A tablet is often held with a thumb on the screen.
-TEST(InputGuard, ADoubleTapGivesOneOrderWhileAnotherFingerRests)
+TEST(InputGuard, aDoubleTapGivesOneOrderWhileAnotherFingerRests)
 {
     ButtonPage page;
     page.desk.add("import QtQuick; MouseArea { x: 1000; y: 600; width: 200; height: 200 }");
@@ -275,7 +275,7 @@ TEST(InputGuard, ADoubleTapGivesOneOrderWhileAnotherFingerRests)
     QTest::touchEvent(view, fingers()).release(0, edge, view);
 }
 
-TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
+TEST(InputGuard, aHiddenButtonLosesTheFocusForGood)
 {
     ButtonPage page;
     page.buy.focus();
@@ -286,7 +286,7 @@ TEST(InputGuard, AHiddenButtonLosesTheFocusForGood)
     EXPECT_EQ(page.takePressed(), "");
 }
 
-TEST(InputGuard, AHeldKeyPressesOnceAndOnlyItsFirstTarget)
+TEST(InputGuard, aHeldKeyPressesOnceAndOnlyItsFirstTarget)
 {
     ButtonPage page;
     page.buy.focus();
@@ -309,7 +309,7 @@ TEST(InputGuard, AHeldKeyPressesOnceAndOnlyItsFirstTarget)
 }
 
 // The second tap was meant for the button that the first one has hit.
-TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
+TEST(InputGuard, aDoubleTapIgnoresAButtonThatHasJustAppeared)
 {
     ButtonPage page;
     page.sell.set("y", 0);
@@ -322,7 +322,7 @@ TEST(InputGuard, ADoubleTapIgnoresAButtonThatHasJustAppeared)
 }
 
 // A second order would pay again, or take back what the first one has done.
-TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
+TEST(InputGuard, aDoubleTapGivesOneOrderButCountsTwiceOnAStepper)
 {
     ButtonPage page;
     page.desk.tapTwice(page.buy);
@@ -344,7 +344,7 @@ TEST(InputGuard, ADoubleTapGivesOneOrderButCountsTwiceOnAStepper)
     EXPECT_EQ(paid, 1);
 }
 
-TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
+TEST(InputGuard, aSecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
 {
     ButtonPage page;
     page.buy.focus();
@@ -358,7 +358,7 @@ TEST(InputGuard, ASecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
     EXPECT_EQ(page.takePressed(), "sell ");
 }
 
-TEST(InputGuard, DoesNotAffectTyping)
+TEST(InputGuard, doesNotAffectTyping)
 {
     ButtonPage page;
     const ui::Input field(page.root, "field");
@@ -370,7 +370,7 @@ TEST(InputGuard, DoesNotAffectTyping)
     EXPECT_EQ(field.text(), "   ");
 }
 
-TEST(InputGuard, ATapDoesNotMoveTheFocus)
+TEST(InputGuard, aTapDoesNotMoveTheFocus)
 {
     ButtonPage page;
     const ui::Input field(page.root, "field");

@@ -40,7 +40,7 @@ struct OpenedPanel {
 
 }
 
-TEST(Keyboard, PressesNothingInAClosingPanel)
+TEST(Keyboard, pressesNothingInAClosingPanel)
 {
     Desk desk;
     OpenedPanel shop(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.pressed += "bought" })");
@@ -53,7 +53,7 @@ TEST(Keyboard, PressesNothingInAClosingPanel)
 }
 
 // After half an hour without input, players count as away. Keys are input, too: a long letter needs no mouse.
-TEST(Keyboard, ShowsThatThePlayerIsThere)
+TEST(Keyboard, showsThatThePlayerIsThere)
 {
     Desk desk;
     ClickTracker& clicks = desk.client.session.clicks;
@@ -70,7 +70,7 @@ TEST(Keyboard, ShowsThatThePlayerIsThere)
     EXPECT_TRUE(playFor(1min));
 }
 
-TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
+TEST(Keyboard, startsAtTheFirstFieldAndReturnsAfterwards)
 {
     Desk desk;
     const ui::Item mapButton(desk.canvas.make("Button", desk.canvas.mapArea()));
@@ -106,7 +106,7 @@ TEST(Keyboard, StartsAtTheFirstFieldAndReturnsAfterwards)
 }
 
 // Return only presses controls with a focus ring, and a tapped one has none.
-TEST(Keyboard, StaysAtItsControlWhenAnotherIsTapped)
+TEST(Keyboard, staysAtItsControlWhenAnotherIsTapped)
 {
     Desk desk;
     const ui::Item page = desk.add(R"(import QtQuick
@@ -127,7 +127,7 @@ TEST(Keyboard, StaysAtItsControlWhenAnotherIsTapped)
 }
 
 // A form is disabled while the server is asked. If the password was wrong, the player can continue to type.
-TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
+TEST(Keyboard, returnsToAFieldThatWasDisabledMeanwhile)
 {
     Desk desk;
     const ui::Input field(desk.canvas.make("Input", desk.canvas.mapArea()));
@@ -142,7 +142,7 @@ TEST(Keyboard, ReturnsToAFieldThatWasDisabledMeanwhile)
 }
 
 // An item has `holdsInput` set while it contains something that would be lost if its panel closed.
-TEST(Panels, ATapBesideThemLosesNoTypedText)
+TEST(Panels, aTapBesideThemLosesNoTypedText)
 {
     Desk desk;
     const OpenedPanel form(desk, R"(Input { objectName: "name"; readonly property bool holdsInput: text })");
@@ -155,7 +155,7 @@ TEST(Panels, ATapBesideThemLosesNoTypedText)
     EXPECT_TRUE(form.panel->isPanelClosing());
 }
 
-TEST(Panels, AskBeforeTypedTextIsLost)
+TEST(Panels, askBeforeTypedTextIsLost)
 {
     Desk desk;
     OpenedPanel form(desk, R"(Input { objectName: "name"; readonly property bool holdsInput: text })");
@@ -185,7 +185,7 @@ TEST(Panels, AskBeforeTypedTextIsLost)
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
 }
 
-TEST(WorldsEnd, AllowsReadingAndClosing)
+TEST(WorldsEnd, allowsReadingAndClosing)
 {
     Desk desk;
     desk.client.user.isWorldEnded = true;

@@ -34,7 +34,7 @@ struct TestMode : ui::MapMode {
 
 }
 
-TEST(MapModes, OnlyOneIsActive)
+TEST(MapModes, onlyOneIsActive)
 {
     Log log;
     ui::MapModes modes;
@@ -52,7 +52,7 @@ TEST(MapModes, OnlyOneIsActive)
     EXPECT_EQ(changes, 3);  // one for each begin(), although the third mode has refused
 }
 
-TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
+TEST(Escape, closesMenuViewPanelAndModeInThisOrder)
 {
     Desk desk;
     Log log;
@@ -91,7 +91,7 @@ TEST(Escape, ClosesMenuViewPanelAndModeInThisOrder)
     EXPECT_EQ(settings, 1);
 }
 
-TEST(ViewsSeen, AreLeftInReverseOrder)
+TEST(ViewsSeen, areLeftInReverseOrder)
 {
     Desk desk;
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {});

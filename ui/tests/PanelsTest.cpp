@@ -58,7 +58,7 @@ constexpr bool kInstantly = true;  // for the loading screen
 }
 
 // Compiled templates of the last version would crash, since the classes that they use have changed.
-TEST(Panels, ANewVersionDeletesOldCompiledTemplates)
+TEST(Panels, aNewVersionDeletesOldCompiledTemplates)
 {
     const QTemporaryDir folder;
     const fs::path program = folder.path().toStdString();
@@ -80,7 +80,7 @@ TEST(Panels, ANewVersionDeletesOldCompiledTemplates)
     EXPECT_FALSE(fs::exists(compiled));
 }
 
-TEST(Panels, MissingChildrenAreLoggedOnceAndIgnored)
+TEST(Panels, missingChildrenAreLoggedOnceAndIgnored)
 {
     Desk desk;
     desk.canvas.open<PanelWithWrongChildren>();
@@ -89,7 +89,7 @@ TEST(Panels, MissingChildrenAreLoggedOnceAndIgnored)
                 HasSubstr("ui/BehaviourMessageQueuePanel lacks: txtNone, txtCounter (has no moved())\n"));
 }
 
-TEST(Panels, CanBeDestroyedByTheirOwnButton)
+TEST(Panels, canBeDestroyedByTheirOwnButton)
 {
     Desk desk;
     int numMarches = 0;
@@ -113,7 +113,7 @@ TEST(Panels, CanBeDestroyedByTheirOwnButton)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Panels, CanOpenAgainWhileTheyFadeAway)
+TEST(Panels, canOpenAgainWhileTheyFadeAway)
 {
     Desk desk;
     auto& closing = desk.canvas.openOnce<MapPanel>();
@@ -125,7 +125,7 @@ TEST(Panels, CanOpenAgainWhileTheyFadeAway)
     EXPECT_TRUE(desk.canvas.find<MapPanel>());
 }
 
-TEST(Panels, GainsForADeletedCounterAreIgnored)
+TEST(Panels, gainsForADeletedCounterAreIgnored)
 {
     Desk desk;
     const ui::Item counter(desk.add("import QtQuick; Item { width: 9; height: 9 }"));
@@ -147,7 +147,7 @@ TEST(Panels, GainsForADeletedCounterAreIgnored)
     EXPECT_EQ(counted, kCoins);
 }
 
-TEST(Panels, ReturnGivesTheHarmlessAnswer)
+TEST(Panels, returnGivesTheHarmlessAnswer)
 {
     Desk desk;
     std::string given;
@@ -181,7 +181,7 @@ TEST(Panels, ReturnGivesTheHarmlessAnswer)
     }));
 }
 
-TEST(Panels, HaveButtonsOnTheirEdge)
+TEST(Panels, haveButtonsOnTheirEdge)
 {
     Desk desk;
     auto& panel = ui::CreateQuestionPanel(desk.canvas, {.heading = "Mail"});
@@ -203,7 +203,7 @@ TEST(Panels, HaveButtonsOnTheirEdge)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Panels, BlockTheMapUntilTheLastOneCloses)
+TEST(Panels, blockTheMapUntilTheLastOneCloses)
 {
     Desk desk;
     const auto isMapBlocked = [&] { return desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
@@ -216,7 +216,7 @@ TEST(Panels, BlockTheMapUntilTheLastOneCloses)
     EXPECT_FALSE(isMapBlocked());
 }
 
-TEST(Controls, ShowTheirHintWhenThePointerRests)
+TEST(Controls, showTheirHintWhenThePointerRests)
 {
     Desk desk;
     // An animation redraws the window all the time, as in a city. The pointer counts as resting nevertheless.
@@ -231,7 +231,7 @@ TEST(Controls, ShowTheirHintWhenThePointerRests)
     EXPECT_FALSE(isExplained());
 }
 
-TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
+TEST(Controls, showWhyTheyAreDisabledWhenThePointerRests)
 {
     Desk desk;
     const ui::Item button =
@@ -242,7 +242,7 @@ TEST(Controls, ShowWhyTheyAreDisabledWhenThePointerRests)
     EXPECT_EQ(desk.hintOwner()->property("text").toString(), "You have no legion");
 }
 
-TEST(Panels, AdministratorsCanHideThemForScreenshots)
+TEST(Panels, administratorsCanHideThemForScreenshots)
 {
     Desk desk;
     std::vector<bool> changes;
@@ -258,7 +258,7 @@ TEST(Panels, AdministratorsCanHideThemForScreenshots)
     EXPECT_EQ(changes, (std::vector{true, false}));
 }
 
-TEST(Panels, EscapeClosesTheTopmostOne)
+TEST(Panels, escapeClosesTheTopmostOne)
 {
     Desk desk;
     int settings = 0;
@@ -292,7 +292,7 @@ TEST(Panels, EscapeClosesTheTopmostOne)
     EXPECT_EQ(settings, 1);
 }
 
-TEST(Panels, CloseWhenAnotherSceneOpens)
+TEST(Panels, closeWhenAnotherSceneOpens)
 {
     Desk desk;
     const auto open = [&] {
@@ -323,7 +323,7 @@ TEST(Panels, CloseWhenAnotherSceneOpens)
     }
 }
 
-TEST(Panels, AQuestionClosesWithItsPanel)
+TEST(Panels, aQuestionClosesWithItsPanel)
 {
     Desk desk;
     ui::CreateQuestionPanel(desk.canvas.open<CityPanel>(), {.heading = "Resign?"});
@@ -331,7 +331,7 @@ TEST(Panels, AQuestionClosesWithItsPanel)
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
 }
 
-TEST(Panels, TapsAreIgnoredWhileAPanelOpens)
+TEST(Panels, tapsAreIgnoredWhileAPanelOpens)
 {
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
@@ -344,7 +344,7 @@ TEST(Panels, TapsAreIgnoredWhileAPanelOpens)
     EXPECT_TRUE(waitFor([&] { return !panel; }));
 }
 
-TEST(Panels, TweensAndWaitsEndWithTheirItem)
+TEST(Panels, tweensAndWaitsEndWithTheirItem)
 {
     Desk desk;
     QStringList finished;
@@ -363,7 +363,7 @@ TEST(Panels, TweensAndWaitsEndWithTheirItem)
     EXPECT_EQ(finished, QStringList("kept"));
 }
 
-TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
+TEST(Panels, theLoadingScreenRunsEachActionOnceAndDelaysNews)
 {
     Desk desk;
     auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
@@ -380,7 +380,7 @@ TEST(Panels, TheLoadingScreenRunsEachActionOnceAndDelaysNews)
     EXPECT_EQ(messageText(desk.canvas), "The hut has fallen.") << "once";
 }
 
-TEST(Panels, CoveredNewsIsShownAgain)
+TEST(Panels, coveredNewsIsShownAgain)
 {
     Desk desk;
     desk.canvas.news.tell("The hut has fallen.");
@@ -413,7 +413,7 @@ TEST(Panels, CoveredNewsIsShownAgain)
     EXPECT_EQ(shown(), "") << "it was for the player who has left";
 }
 
-TEST(Panels, NewsOfACityIsntShownInTheNext)
+TEST(Panels, newsOfACityIsntShownInTheNext)
 {
     Desk desk;
     auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
@@ -426,7 +426,7 @@ TEST(Panels, NewsOfACityIsntShownInTheNext)
     EXPECT_EQ(messageText(desk.canvas), "New mail.");
 }
 
-TEST(Panels, NewsWaitsForARefusal)
+TEST(Panels, newsWaitsForARefusal)
 {
     Desk desk;
     ui::ShowError(desk.canvas, "Enemies hold your legion.", ui::NotePlace::MiddleOfScreen, 0.05s);
@@ -435,7 +435,7 @@ TEST(Panels, NewsWaitsForARefusal)
     EXPECT_TRUE(waitFor([&] { return messageText(desk.canvas) == "A new hut."; }));
 }
 
-TEST(Panels, MessagesStayWithinTheWindow)
+TEST(Panels, messagesStayWithinTheWindow)
 {
     Desk desk(nullptr, {844, 390});
     desk.canvas.SetUIScale(1.3);
@@ -446,7 +446,7 @@ TEST(Panels, MessagesStayWithinTheWindow)
     EXPECT_TRUE(QRectF(0, 0, 844, 390).contains(area)) << area.x() << " " << area.width();
 }
 
-TEST(Fader, DecidesWhichItemGetsTheTap)
+TEST(Fader, decidesWhichItemGetsTheTap)
 {
     const struct {
         const char* outer;
@@ -500,13 +500,13 @@ TEST(Fader, DecidesWhichItemGetsTheTap)
 }
 
 // Stacking.cpp lists panels by name. One whose name is misspelt there would open below all others.
-TEST(Panels, EachListedPanelHasATemplate)
+TEST(Panels, eachListedPanelHasATemplate)
 {
     for (const std::string_view name : ui::listedPanels()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
 // Qt elides only plain text. Players' texts are plain even if they contain a "<".
-TEST(Labels, ElideTextsByPlayers)
+TEST(Labels, elideTextsByPlayers)
 {
     Desk desk;
     const ui::Item label = desk.add("import QtQuick; import Rome; Label { width: 120; elide: Text.ElideRight }");

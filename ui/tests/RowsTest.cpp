@@ -68,7 +68,7 @@ double visibleY(const ui::Item& list, int id)
 
 }
 
-TEST(Rows, UpdateOnlyChangedRows)
+TEST(Rows, updateOnlyChangedRows)
 {
     std::vector<int> many = upTo(400);
     std::vector<int> shuffled = many;
@@ -123,7 +123,7 @@ TEST(Rows, UpdateOnlyChangedRows)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Rows, KeepTheVisibleRowsInPlace)
+TEST(Rows, keepTheVisibleRowsInPlace)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -153,7 +153,7 @@ TEST(Rows, KeepTheVisibleRowsInPlace)
     EXPECT_EQ(list.value("selectedIndex").toInt(), -1);
 }
 
-TEST(Rows, KeepTheirPlaceWhenTheFirstVisibleRowMoves)
+TEST(Rows, keepTheirPlaceWhenTheFirstVisibleRowMoves)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -166,7 +166,7 @@ TEST(Rows, KeepTheirPlaceWhenTheFirstVisibleRowMoves)
     EXPECT_NEAR(visibleY(list, 11), yBefore, 1);
 }
 
-TEST(Rows, ShowNewRowsAtTheTopUntilTheListIsUsed)
+TEST(Rows, showNewRowsAtTheTopUntilTheListIsUsed)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -179,7 +179,7 @@ TEST(Rows, ShowNewRowsAtTheTopUntilTheListIsUsed)
     EXPECT_NEAR(visibleY(list, 10), yBefore, 1);
 }
 
-TEST(Rows, FollowTheEndOnlyIfItIsVisible)
+TEST(Rows, followTheEndOnlyIfItIsVisible)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -194,7 +194,7 @@ TEST(Rows, FollowTheEndOnlyIfItIsVisible)
     EXPECT_EQ(list.value("contentY").toDouble(), yBefore);
 }
 
-TEST(Rows, HandleKeysAndTaps)
+TEST(Rows, handleKeysAndTaps)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -215,7 +215,7 @@ TEST(Rows, HandleKeysAndTaps)
     EXPECT_EQ(desk.warnings, "");
 }
 
-TEST(Rows, FillTableCellsByMemberName)
+TEST(Rows, fillTableCellsByMemberName)
 {
     Desk desk;
     const ui::Item table = desk.add(R"(import Rome
@@ -246,7 +246,7 @@ TEST(Rows, FillTableCellsByMemberName)
 }
 
 // The list has changed just before the tap, so that another row is below the finger.
-TEST(Rows, IgnoreTapsJustAfterTheyHaveMoved)
+TEST(Rows, ignoreTapsJustAfterTheyHaveMoved)
 {
     Desk desk;
     const ui::Rows<TestRow> list(desk.add(kList));
@@ -268,7 +268,7 @@ TEST(Rows, IgnoreTapsJustAfterTheyHaveMoved)
     EXPECT_EQ(tapFirst(), "Row 7") << "it is another list";
 }
 
-TEST(Rows, AreNotCoveredByTheTablesTitles)
+TEST(Rows, areNotCoveredByTheTablesTitles)
 {
     Desk desk;
     const ui::Item table = desk.add(R"(import QtQuick; import Rome
@@ -289,7 +289,7 @@ TEST(Rows, AreNotCoveredByTheTablesTitles)
 }
 
 // The second button lies below the fold. A page above the view covers both.
-TEST(Reach, ButtonsInACoveredViewCantBeScrolledTo)
+TEST(Reach, buttonsInACoveredViewCantBeScrolledTo)
 {
     Desk desk(nullptr, {400, 300});
     const ui::Item page = desk.add(R"(import QtQuick; import Rome
@@ -310,7 +310,7 @@ TEST(Reach, ButtonsInACoveredViewCantBeScrolledTo)
     EXPECT_FALSE(ui::canBeScrolledTo(*last));
 }
 
-TEST(Rows, TabSkipsTheRows)
+TEST(Rows, tabSkipsTheRows)
 {
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"Yes"}, {"No"}}});

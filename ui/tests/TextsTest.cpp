@@ -18,7 +18,7 @@
 
 #include <gmock/gmock.h>
 
-TEST(Texts, LargeAmountsHaveSeparators)
+TEST(Texts, largeAmountsHaveSeparators)
 {
     loadTexts();
     const ShardHistory gift{
@@ -26,7 +26,7 @@ TEST(Texts, LargeAmountsHaveSeparators)
     EXPECT_THAT(ui::ConvertShardHistoryToString(gift, /*withBuildingName=*/false), testing::HasSubstr("12,500"));
 }
 
-TEST(Texts, MarkupIsConvertedToHtml)
+TEST(Texts, markupIsConvertedToHtml)
 {
     const auto span = [](const char* css, const char* text) {
         return QString("<span style=\"%1\">%2</span>").arg(css, text);
@@ -70,7 +70,7 @@ TEST(Texts, MarkupIsConvertedToHtml)
     EXPECT_EQ(links.count("color:#00ff00"), 1);
 }
 
-TEST(Texts, OnlySafeAddressesAreOpened)
+TEST(Texts, onlySafeAddressesAreOpened)
 {
     Desk desk;
     for (const char* address : {"", "http://pomerium.example", "file:///etc/passwd", "javascript:alert(1)", "https://",
@@ -78,7 +78,7 @@ TEST(Texts, OnlySafeAddressesAreOpened)
         EXPECT_FALSE(ui::OpenLink(desk.canvas, address)) << address;
 }
 
-TEST(Texts, CommonLinksAreHandledByTheLabel)
+TEST(Texts, commonLinksAreHandledByTheLabel)
 {
     Desk desk;
     ui::Item item = desk.add("import Rome; Label { objectName: 'news'; font.pixelSize: 40 }");
@@ -102,7 +102,7 @@ TEST(Texts, CommonLinksAreHandledByTheLabel)
     EXPECT_EQ(asked, "RankText");
 }
 
-TEST(Texts, EmailAddressesAreChecked)
+TEST(Texts, emailAddressesAreChecked)
 {
     for (const char* valid : {"a@b.cd", "anna.b@mail.example.org", "anna@b\u00fccher.example"})
         EXPECT_TRUE(ui::IsValidEmail(valid)) << valid;
@@ -110,7 +110,7 @@ TEST(Texts, EmailAddressesAreChecked)
         EXPECT_FALSE(ui::IsValidEmail(invalid)) << invalid;
 }
 
-TEST(Texts, EveryCommodityHasATooltip)
+TEST(Texts, everyCommodityHasATooltip)
 {
     loadTexts();
     for (const auto& entry : enumNames<Commodities>().entries()) {
@@ -121,7 +121,7 @@ TEST(Texts, EveryCommodityHasATooltip)
     }
 }
 
-TEST(Texts, AllowedRegionsAreNamed)
+TEST(Texts, allowedRegionsAreNamed)
 {
     loadTexts();
     const struct {
@@ -137,7 +137,7 @@ TEST(Texts, AllowedRegionsAreNamed)
     }
 }
 
-TEST(Ranks, HaveALevelAndAnEmblem)
+TEST(Ranks, haveALevelAndAnEmblem)
 {
     EXPECT_TRUE(ui::rankLayers(0).isEmpty());
     const struct {
@@ -153,7 +153,7 @@ TEST(Ranks, HaveALevelAndAnEmblem)
 }
 
 // Each name that the game's values lead to has a picture.
-TEST(Icons, ExistForAllNames)
+TEST(Icons, existForAllNames)
 {
     const ui::IconPictures pictures;
     std::vector<std::string> names;
@@ -189,7 +189,7 @@ TEST(Icons, ExistForAllNames)
     EXPECT_EQ(ui::GetComIcon(Commodities::Mosaics), "ResourceIconsSheet/resource_icon_Mosaic");
 }
 
-TEST(Rings, PlaceTheirButtons)
+TEST(Rings, placeTheirButtons)
 {
     const auto four = ui::CustomRadialLayout{.fDistance = 140, .StartAngle = 0}.places(4);
     EXPECT_NEAR(four[0].x(), 140, 0.01);
