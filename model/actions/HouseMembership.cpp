@@ -61,7 +61,7 @@ ErrorCodes checkJoiningHouse(const Alliances& alliances, const Alliance& allianc
     if (!alliances.find(house)) return ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID;
     if (HouseIDForClient(alliance) != SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCE_ALREADY_IN_HOUSE;
     if (isTooSmallForHouse(alliance, moment.settings)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
-    if (alliance.lastHouseMove != DateTime() && alliance.lastHouseMove + kTimeBetweenHouses > moment.now)
+    if (alliance.lastHouseMove + kTimeBetweenHouses > moment.now)
         return ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN;
     return isHouseFull(alliances, house, moment) ? ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL : kAccepted;
 }

@@ -1,5 +1,6 @@
 #include "screens/tutorial/QuestRows.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
@@ -110,7 +111,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
         row.isFolded = state.hidden;
         row.buttonText = Loc::General::key_ClaimPrize();
         row.hint = Loc::Tooltips::key_ViewPrizesBody();
-        for (const QuestPrizeItem& prize : quest.prizes) row.prizes.push_back(cellOf(prize));
+        row.prizes = partOfEach(quest.prizes, cellOf);
     }
     return rows;
 }
