@@ -23,7 +23,7 @@ namespace {
 
 using enum SenateActions;
 
-const int kSeat = SenateStructure::generateNodeID(5, 41);  // one in the lowest row
+const int kSeat = SenateStructure::generateNodeID(5, SenateStructure::kLastRow);
 
 /// Two players in a world with a full senate.
 struct SenateTest : testing::Test {

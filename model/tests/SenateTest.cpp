@@ -41,9 +41,9 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
                     testing::UnorderedElementsAreArray(links))
             << x << ", " << y;
     }
-    EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, 41)));
-    EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, 40)));
-    EXPECT_FALSE(canAttackNode(Senate::kInAntechamber, generateNodeID(23, 41)));
+    EXPECT_TRUE(canMoveToNode(Senate::kInAntechamber, generateNodeID(23, kLastRow)));
+    EXPECT_FALSE(canMoveToNode(Senate::kInAntechamber, generateNodeID(11, kLastRow - 1)));
+    EXPECT_FALSE(canAttackNode(Senate::kInAntechamber, generateNodeID(23, kLastRow)));
 }
 
 TEST(SenateStructure, determinesTheDailyPrice)
@@ -63,9 +63,9 @@ struct SenateDeeds : testing::Test {
     Alliances alliances;
     Player anna;
     Player bruno;
-    static constexpr int kAnnasSeat = generateNodeID(12, 41);
-    static constexpr int kBrunosSeat = generateNodeID(12, 40);
-    static constexpr int kFreeSeat = generateNodeID(13, 41);
+    static constexpr int kAnnasSeat = generateNodeID(12, kLastRow);
+    static constexpr int kBrunosSeat = generateNodeID(12, kLastRow - 1);
+    static constexpr int kFreeSeat = generateNodeID(13, kLastRow);
 
     void SetUp() override
     {
@@ -281,7 +281,7 @@ TEST(TributeHall, deliversAsMuchAsFitsIn)
     CollectTribute::Params request{.slot = 1};
     EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request),
               ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_PERMISSION);
-    senate.takeSeat(anna.userID, generateNodeID(5, 41));
+    senate.takeSeat(anna.userID, generateNodeID(5, kLastRow));
     request.commodity = Commodities::Fish;
     EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request), ERROR_CODE_GENERIC_MISMATCHED_VALUES)
         << "at midnight the shelf was filled with other goods";

@@ -29,7 +29,7 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
     constexpr int kRank = 1;
     world.alliances.apply(kSecondAlliance, anna.userID, kRank);
     makeLeader(city(), slotOf(anna));
-    const int seat = SenateStructure::generateNodeID(/*x=*/4, /*y=*/41);
+    const int seat = SenateStructure::generateNodeID(4, SenateStructure::kLastRow);
     world.senate.takeSeat(anna.userID, seat);
 
     for (const int32_t alliance : {kFirstAlliance, kSecondAlliance, kNoAlliance}) {

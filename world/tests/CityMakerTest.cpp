@@ -3,6 +3,7 @@
 #include "client/city/entities/ClientTraders.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Occupants.h"
+#include "model/city/Threats.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/GridSpread.h"
 #include "model/layer/RoadNetworks.h"
@@ -170,13 +171,10 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
     Shard stronghold(placeOfType(ShardType::BARB_STRONGHOLD_3_OUTER), /*provinceLevel=*/3);
     makeStronghold(stronghold);
 
-    const auto count = [](const Shard& shard, auto isWanted) {
-        return std::ranges::count_if(shard.buildings(), isWanted);
-    };
-    const auto isCamp = [](const Building& building) { return isBarbBuilding(building.Type()); };
-    EXPECT_GE(count(town, isCamp), 10);
-    EXPECT_EQ(count(stronghold, [](const Building& building) { return IsStoneCircle(building.Type()); }), 25);
-    EXPECT_EQ(count(stronghold, &Building::IsGreaterStoneCircle), 1);
+    EXPECT_GE(getBarbHuts(town).size(), 10u);
+    const std::vector<Building> circles = getStoneCircles(stronghold);
+    EXPECT_EQ(circles.size(), 25u);
+    EXPECT_EQ(std::ranges::count_if(circles, &Building::IsGreaterStoneCircle), 1);
     int numAmberTiles = 0;
     for (const auto [x, y] : allTiles()) numAmberTiles += town.tile(x, y).type() == logicType::Amber;
     EXPECT_GE(numAmberTiles, 400);

@@ -224,11 +224,8 @@ TEST_F(CouncilTest, anAbsentSenatorKeepsTheIncomeOfALostSeat)
     Senate& senate = world.senate;
     Citizen& senator = citizen();
     const int64_t rivalID = otherResidents().front();
-    const auto seatInRow = [](int row) {
-        return findIn(SenateStructure::getAllUseableNodes(), row, &SenateNode::y)->nodeID;
-    };
-    const int annasSeat = seatInRow(10);
-    senate.takeSeat(rivalID, seatInRow(SenateStructure::kLastRow));
+    const int annasSeat = SenateStructure::generateNodeID(12, 10);
+    senate.takeSeat(rivalID, SenateStructure::generateNodeID(12, SenateStructure::kLastRow));
     senate.takeSeat(anna.userID, annasSeat);
     copyFromSenate(senate, senator, /*currentEpoch=*/1);
     const double income = senator.senateImperialPointsCap;  // of a day
@@ -250,7 +247,7 @@ TEST_F(CouncilTest, tributeOnlyArrivesWhereThePlayerLives)
 TEST_F(CouncilTest, aVoteForTributeEndsWithItsDay)
 {
     const TributeHall_CastVoteParams vote{.slot = kThirdShelf, .commodity = Commodities::Wood};
-    const int seat = SenateStructure::getAllUseableNodes().back().nodeID;
+    const int seat = SenateStructure::generateNodeID(12, SenateStructure::kLastRow);
     for (const char* day : {"the first", "the second"}) {
         world.senate.takeSeat(anna.userID, seat);
         EXPECT_TRUE(anna.call(vote).Success) << day;

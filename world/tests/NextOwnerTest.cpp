@@ -51,8 +51,8 @@ struct NextOwner : testing::TestWithParam<bool>, BothWorlds {
                 tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
                 tile.set_data(0);
             }
-        for (Building hut : city.buildings())
-            if (hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(tileOf(hut)) == player) {
+        for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1))
+            if (city.getOwnerDataXY(tileOf(hut)) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);
                 citizen.beatenCamps.push_back({.shardID = city.ShardID,
                                                .x = hut.X(),
