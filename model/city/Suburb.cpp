@@ -79,9 +79,9 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
         }
         removeBuilding(shard, building, Remains::Grass);
     }
-    for (int number = 1; number < ShardResources::numResourcesInShardSlots; ++number)
-        if (const double amount = slot->getCommodity(Commodities(number)); amount >= 1)
-            putIntoVault(player, ItemCategory::TYPE_COMMODITY, number, int64_t(amount)).cityID = cityID;
+    for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber))
+        if (const double amount = slot->getCommodity(goods); amount >= 1)
+            putIntoVault(player, ItemCategory::TYPE_COMMODITY, toInt(goods), int64_t(amount)).cityID = cityID;
     clearResident(shard, owner, slot->ID);
     slot->Clear();
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

@@ -66,8 +66,8 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
                        .hasImperialPoints = target.imperialPoints() >= 1};
 
     info.hasCommodity.emplace(kNumCommodities);
-    for (size_t i = 1; i < kNumCommodities; ++i)
-        (*info.hasCommodity)[i] = pillageableAmount(city, target, Commodities(int(i))) >= 1;
+    for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber))
+        (*info.hasCommodity)[size_t(goods)] = pillageableAmount(city, target, goods) >= 1;
     const PlayerID player = city.findPlayer(target.userID);
     info.houseBrackets.emplace(kNumHouseBrackets);
     for (int bracket = 0; bracket < kNumHouseBrackets; ++bracket)
