@@ -34,7 +34,7 @@ int MakeExplorers::maxCollectors(const Shard& shard, const Player& player)
     int rank = 0;
     for (const Building& building : shard.getUserBuildings(player.userID))
         if (building.Type() == buildingTypes::ExplorersCamp)
-            rank = std::max<int>(rank, building.getEffectiveBuildingUpgradeRank(shard.gameTick()));
+            rank = std::max(rank, building.getEffectiveBuildingUpgradeRank(shard.gameTick()));
     return rank;
 }
 

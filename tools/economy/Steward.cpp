@@ -67,7 +67,7 @@ int Steward::bestHouse() const
 {
     int best = 0;
     for (const Building& building : m_player.buildings())
-        if (isHouse(building.Type())) best = std::max<int>(best, building.getEffectiveHouseUpgradeRank(now()));
+        if (isHouse(building.Type())) best = std::max(best, building.getEffectiveHouseUpgradeRank(now()));
     return best;
 }
 

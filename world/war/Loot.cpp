@@ -49,7 +49,7 @@ void takeGoods(const Attack& attack, Shard& city, const Loot& loot, DoBattle_Ret
         constexpr int kPercentPerLevel = 2;
         constexpr int kRandomPercent = 10;
         const int percent =
-            std::min<int>(100, kLeastPercent + kPercentPerLevel * loot.level + int(random() % kRandomPercent));
+            std::min(100, kLeastPercent + kPercentPerLevel * loot.level + int(random() % kRandomPercent));
         const auto fullAmountOf = [&](Commodities goods) { return std::max(1, caps[size_t(goods)] * percent / 100); };
         const auto storedAmountOf = [&](Commodities goods) {
             return countFitting(city, citizen, goods, fullAmountOf(goods));
