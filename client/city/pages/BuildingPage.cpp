@@ -161,9 +161,8 @@ void PageReader::readHouse()
     const bool hasNext = isHouse(getUpgradedType(type));
     const bool hasRoadRoute = m_building.B1_GotRoadRoute();
     const auto coins = [&](buildingTypes houseType) {
-        constexpr int kSecondsPerDay = 24h / 1s;
         if (!hasRoadRoute) return number(0);
-        return number(adjustDenariiProducedByMissingServices(getHouseCoinIncome(houseType) * kSecondsPerDay, missing));
+        return number(adjustDenariiProducedByMissingServices(getHouseCoinIncome(houseType) * (24h / 1s), missing));
     };
     add(Commodities::fakeCoin,
         {statRow(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())}, key_Coin());
