@@ -82,11 +82,11 @@ void plant(Land& land, int plot)
             land.addDeposits(toMap({shiftedX, shiftedY, 2, 2}).corner(), kind, numDeposits, suburbOnMap);
         }
     constexpr int kRocks = 4;
-    constexpr int kLargestRock = 2;
+    constexpr int kLargest = 2;  // smaller than the rocks outside suburbs
     for (int rock = 0; rock < kRocks * numSuburbs; ++rock) {
-        const int size = 1 + land.random(kLargestRock);
+        const int size = 1 + land.random(kLargest);
         const IPoint tile = land.randomTile(
-            {suburbOnMap.x, suburbOnMap.y, suburbOnMap.width - kLargestRock, suburbOnMap.height - kLargestRock});
+            {suburbOnMap.x, suburbOnMap.y, suburbOnMap.width - kLargest, suburbOnMap.height - kLargest});
         land.addRock(tile, size);
     }
     land.grow(suburbOnMap, {.trees = 1, .scrub = 4});
