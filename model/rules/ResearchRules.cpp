@@ -132,7 +132,7 @@ int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Resea
     // Early levels of a long research take less time. Keep the order of operations: another one rounds differently.
     if (levels > 1)
         seconds = std::max(seconds * ((levels / 3.0 + std::min(levels, nextResearchLevel)) / levels), kShortest);
-    return int(seconds * 1000 / epochRules(currentEpoch).researchTimeDivisor);
+    return int(seconds * 1s / 1ms / epochRules(currentEpoch).researchTimeDivisor);
 }
 
 ResearchGroups getResearchGroup(Researches research) { return researchTable().rowOf(research).group; }
