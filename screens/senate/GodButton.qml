@@ -10,7 +10,7 @@ Item {
     property bool isRuling
     property string title  // on the pedestal: says that the god rules now, or next
     property var texts: ({})  // labels: rate, active, activate
-    signal pressed
+    signal buttonTapped
     readonly property bool isLocked: !!details.reason
     readonly property bool isBright: details.active || isRuling
     readonly property color dye: {
@@ -137,6 +137,6 @@ Item {
         text: card.details.reason || (card.details.active ? card.texts.active : card.texts.activate) || ""
         hint: card.details.hint ?? ""
         sent: card.details.isSent ?? false
-        onPaid: card.pressed()
+        onPaid: card.buttonTapped()
     }
 }

@@ -40,7 +40,7 @@ SenateFrame {
                     : modelData.god === panel.nextGod ? panel.texts.next ?? ""
                     : ""
                 texts: panel.texts
-                onPressed: panel.tapped(index)
+                onButtonTapped: panel.tapped(index)
             }
         }
     }
