@@ -55,11 +55,11 @@ bool Turn::representsNeighbours() const
 {
     const Place* city = world.places.find(homeOf(citizen));
     if (!city) return false;
-    const ShardOccupancyData* highest = nullptr;
-    for (const ShardOccupancyData& resident : city->residents)
-        if (world.citizens.readSimulated(resident.userID) && (!highest || resident.rank > highest->rank))
-            highest = &resident;
-    return highest && highest->userID == citizen.userID;
+    const auto neighbours = allWhere(city->residents, [this](const ShardOccupancyData& resident) {
+        return world.citizens.readSimulated(resident.userID) != nullptr;
+    });
+    return !neighbours.empty() &&
+           std::ranges::max_element(neighbours, {}, &ShardOccupancyData::rank)->userID == citizen.userID;
 }
 
 bool Turn::mayHarm(int64_t userID) const
