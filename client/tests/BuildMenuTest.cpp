@@ -7,6 +7,7 @@
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -88,7 +89,7 @@ TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)
         addBuilding(shard, id, buildingTypes::FishFarm, {60, 60}, /*rank=*/1, player);
         const BuildingItemData limited = entry(Categories::production, buildingTypes::FishFarm);
         ASSERT_EQ(limited.placeState, MaxQuantityPlaced);
-        const std::string researchHint = Loc::General::key_BuildLimitReason();
+        const std::string researchHint = Loc::Refusals::key_NO_MORE_OF_THIS_BUILDINGTYPE_CAN_BE_PLACED();
         EXPECT_EQ(limited.explanation.starts_with(researchHint), farms < mostFarms) << farms;
         const int rank =
             getResearchRankRequired(user.researches, getProductionResearchFromBuildingType(buildingTypes::FishFarm));

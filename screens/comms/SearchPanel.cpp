@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/SendMail.h"
 #include "model/politics/Members.h"
@@ -182,7 +183,7 @@ void SearchPanel::populateSearchList()
     if (isBlocked) m_results.setEmptyText(key_BlockedUsers());
     // Other names that are left out above, such as the player's own, need no explanation.
     else if (!names.empty()) m_results.setEmptyText({});
-    else if (m_list == List::Found) m_results.setEmptyText(Loc::Comms::key_NoPlayerOfThatName());
+    else if (m_list == List::Found) m_results.setEmptyText(Loc::Refusals::key_GENERIC_UNKNOWN_USER());
     else m_results.setEmptyText(Loc::Comms::key_NoNamesHere());
     m_results.show(std::move(rows));
 

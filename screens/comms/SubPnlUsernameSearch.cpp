@@ -3,8 +3,8 @@
 #include "client/Act.h"
 #include "client/comms/ReportsManager.h"
 #include "loc/Markup.h"
-#include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
@@ -28,7 +28,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action onFinished)
     m_search.setHint(Loc::General::key_SearchUsernames());
     m_search.set("minLength", GameSettings::MIN_USERNAME_SEARCH_LENGTH);
     m_search.focus();
-    m_search.setNoHitsText(Loc::Comms::key_NoPlayerOfThatName());
+    m_search.setNoHitsText(Loc::Refusals::key_GENERIC_UNKNOWN_USER());
     // An emptied field has no hits. setHits() would also say that nobody was found.
     m_search.onAsk([this](const QString& text) { ShowSearchResults(text); },
                    /*onEmptied=*/[this] { m_search.set("hits", QVariantList()); });

@@ -46,7 +46,7 @@ QVariantList signsOf(Zoom zoom)
                 sign("sprite", "places/ship_v0", key_TradeShip()),
                 sign("sprite", "places/collectors_march_0_v6", key_Collectors()),
                 sign("sprite", "places/legionary_march_0_v6", key_Legion()),
-                sign("sprite", "places/barbarian_march_0_v6", key_Barbarians()),
+                sign("sprite", "places/barbarian_march_0_v6", key_Barbarian()),
                 sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground of own places has this colour
     QVariantList signs;
     if (zoom == Far)

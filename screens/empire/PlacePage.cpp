@@ -174,7 +174,7 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     for (const ClientInvasionData& army : places.invasions)
         if (Places::standsAt(army, shardID, now)) armies += army.NumberArmies;
     if (armies < 1) return false;
-    page.attack = withColon(key_Barbarians(), armies);
+    page.attack = withColon(key_Barbarian(), armies);
     page.attackNote = describeBarbariansDeparture(places, shardID, now);
     if (page.isOwn && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
     if (page.attackNote.empty()) page.attackNote = describeStrike(user, shardID, now);

@@ -7,7 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
-#include "loc/texts/EmpireMap.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -16,8 +16,6 @@
 #include "ui/CitySelectorItem.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
-
-using namespace Loc::EmpireMap;
 
 void PnlEmpireCitySelector::Init()
 {
@@ -63,7 +61,7 @@ void PnlEmpireCitySelector::Refresh()
             if (isRuin) item.showLost();
             else item.showUnfounded();
             item.ShouldGlow(mode && mode->offer.cityID == suburb.ID);
-            item.setHint(key_NotYetFounded());
+            item.setHint(Loc::SuburbPanel::key_UnfoundedSuburb());
             item.SetListener(
                 [this, cityID = suburb.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
             continue;

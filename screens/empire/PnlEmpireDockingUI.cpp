@@ -65,7 +65,7 @@ void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
     const Kinds kinds{.hasBarbarians = numBarbarians > 0, .hasLegions = numBarbarians < armies.size()};
     if (!setIfDifferent(m_shownKinds, kinds)) return;
     m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
-                          {.text = Loc::EmpireMap::key_Barbarians(),
+                          {.text = key_Barbarian(),
                            .sprite = "tokenBarbarians",
                            .reason = kinds.hasBarbarians ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
                           {.text = Loc::EmpireMap::key_Legions(),

@@ -22,7 +22,7 @@ void PnlManageInvites::Init()
     Label(content, "txt").setText(key_ManageInvitesBottomMessage());
     root.set("texts", QVariantMap{{"name", Text(key_Username())},
                                   {"age", Text(Loc::ShopPanel::key_Invited())},
-                                  {"status", Text(Loc::ShopPanel::key_InviteStatus())}});
+                                  {"status", Text(key_Status())}});
     m_rows.setLoading();
     m_rows.onAct([this](const InvitationRow& row, const QString&) {
         const auto remove = [this, id = row.id] {

@@ -10,6 +10,7 @@
 #include "loc/texts/BuildingCategories.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/city/Towns.h"
@@ -142,7 +143,7 @@ std::string explainLimit(buildingTypes type, const Player& player)
 {
     using namespace Loc::General;
     const int rank = getResearchRankRequired(player.researches, researchOfLimit(type));
-    return key_BuildLimitReason() +
+    return Loc::Refusals::key_NO_MORE_OF_THIS_BUILDINGTYPE_CAN_BE_PLACED() +
            (rank > player.rank ? "\n" + fill(key_UnlocksAtRank(), {std::to_string(rank)}) : std::string());
 }
 
