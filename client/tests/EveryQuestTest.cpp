@@ -361,8 +361,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         SCOPED_TRACE(nameOf(stages.front()));
         for (Player* player : bothRecords(citizen(), client)) openQuests(*player, stages);
         anna.errors.clear();
-        if (stages.front() == Rank_Up_3)
-            for (Player* player : bothRecords(citizen(), client)) player->rank = 2;
+        if (stages.front() == Rank_Up_3) citizen().rank = client.user.rank = 2;
         for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
         deed();
         clock.now += 70s;                  // longer than the client's pauses between two requests

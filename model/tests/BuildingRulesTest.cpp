@@ -179,8 +179,8 @@ TEST(BuildingRules, priceUpgrades)
 TEST(BuildingRules, allowMoreBuildTeamsWithACard)
 {
     constexpr Cards kUnknownCard{9999};
-    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, kUnknownCard},
-                                               {{}, 2, 1, Cards::Building_Build_Teams_Level_1}};
+    const std::vector<InPlayAccountCard> cards{{.cardType = kUnknownCard},
+                                               {.cardType = Cards::Building_Build_Teams_Level_1}};
     EXPECT_EQ(numAllowedBuildTeams(cards), 5);
     EXPECT_EQ(numAllowedBuildTeams(AccountCardList{}), 2);
 }
@@ -266,8 +266,8 @@ TEST(ProductionRules, letWarehouseAndPurseHoldMoreWithResearch)
         const std::vector<ResearchItem> researches{{{}, research, level}};
         EXPECT_EQ(getCentralStorageBasedOnResearch(commodity, researches), units) << nameOf(commodity) << level;
     }
-    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards::Tax_Boost_Level_1},
-                                               {{}, 2, 1, Cards::Coin_Capacity_Boost_Level_1}};
+    const std::vector<InPlayAccountCard> cards{{.cardType = Cards::Tax_Boost_Level_1},
+                                               {.cardType = Cards::Coin_Capacity_Boost_Level_1}};
     EXPECT_EQ(getCoinCap(1, cards), 900);
 }
 

@@ -58,7 +58,7 @@ TEST(TradeRules, makeDistantShipmentsDearerAndSlower)
     constexpr int kWithoutDock = 0;
     constexpr int kDockRank = 21;
     EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kWithoutDock, {}).milliseconds, 172'800'000);
-    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards::ImportExport_Speed_Boost_OneShot_Level_1}};
+    const std::vector<InPlayAccountCard> cards{{.cardType = Cards::ImportExport_Speed_Boost_OneShot_Level_1}};
     EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kDockRank, cards).milliseconds, 17'280'000);
     EXPECT_EQ(calcImportExportTravelTime(cityAt(0), cityAt(kFarthest), kDockRank, cards).cardToExpire,
               cards[0].cardType);

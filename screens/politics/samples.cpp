@@ -102,18 +102,12 @@ void gatherCitizens(Client& client)
     constexpr int kOthers = 5;
     int numOthers = 0;
     for (int slot = 1; numOthers < kOthers; ++slot) {
-        // `citizen` and `forum` refer to the city's data, so their setters change the city
+        // `citizen` refers to the city's data, so its setters change the city
         ShardResources citizen = *city->getShardResourcePtr(slot);
         citizen.set_SR2_CurrentVotes(int16_t(1300 - slot * 160));
         citizen.set_SR1_Status_IsLeader(slot == ownSlot);
         if (slot == ownSlot) continue;
-        // The city counts only citizens who have a forum.
-        Building forum = *city->getBuildingPtr(slot);
-        forum.set_Type(buildingTypes::Forum);
-        forum.set_Player(PlayerID(slot));
-        citizen.set_SR8_UserID(500 + slot);
-        citizen.set_SR80_Username(ui::kSamplePeople[numOthers]);
-        citizen.set_SR2_Rank(int16_t(92 - slot * 11));
+        ui::addCitizen(*city, slot, ui::kSamplePeople[numOthers], 92 - slot * 11);
         ++numOthers;
         citizen.set_SR1_Status_IsDeputy(numOthers <= kNumDeputies);
         if (numOthers != kOthers) continue;  // only the last one is being evicted

@@ -104,14 +104,12 @@ void samples_trade(ui::Samples& samples)
     });
     samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
         Shard& city = *canvas.client.shards.playingShard();
-        // A leader and two deputies, in consecutive slots. A citizen's slot is also the ID of the citizen's forum.
+        // A leader and two deputies, in consecutive slots
         constexpr int kLeaderSlot = 5;
         int slot = kLeaderSlot;
         for (const char* name : {"Livia", "Marcus", "Tullia"}) {
-            placeBuilding(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);
+            ui::addCitizen(city, slot, name, /*rank=*/20);
             ShardResources citizen = *city.getShardResourcePtr(slot);
-            citizen.set_SR8_UserID(900 + slot);
-            citizen.set_SR80_Username(name);
             citizen.set_SR1_Status_IsLeader(slot == kLeaderSlot);
             citizen.set_SR1_Status_IsDeputy(slot > kLeaderSlot);
             ++slot;

@@ -39,13 +39,9 @@ void letOthersCollect(Shard& city, int64_t userID)
     auto ownSlot = *city.getUserShardResources(userID);
     int number = 0;
     for (const auto& [name, cargoes] : {std::pair("Gaius Marius", 18), {"Cornelia", 11}, {"Livia Drusilla", 5}}) {
-        auto neighbour = *city.getShardResourcePtr(ownSlot.ID + ++number);
-        // A forum has the same ID as its owner's slot.
-        city.getBuildingPtr(neighbour.ID)->set_Type(buildingTypes::Forum);
-        neighbour.set_SR8_UserID(userID + number);
-        neighbour.set_SR80_Username(name);
-        neighbour.set_SR2_Rank(int16_t(8 * number));
-        addCurrentCollectionData(ownSlot, neighbour.ID, cargoes);
+        const int slot = ownSlot.ID + ++number;
+        ui::addCitizen(city, slot, name, 8 * number);
+        addCurrentCollectionData(ownSlot, slot, cargoes);
     }
     for (const auto& [goods, amount] : {std::pair(Commodities::Fish, 1240), {Commodities::Water, 840}})
         addCollectionsByOthers(ownSlot, goods, amount);

@@ -22,6 +22,17 @@ void ui::makeHome(UICanvasManager& canvas)
         {{.ShardID = city.ShardID, .thisPlayerID = toInt(city.findPlayer(client.user.userID))}});
 }
 
+void ui::addCitizen(Shard& city, int slot, const std::string& name, int rank)
+{
+    Building forum = *city.getBuildingPtr(slot);  // has the same ID as its owner's slot
+    forum.set_Type(buildingTypes::Forum);
+    forum.set_Player(PlayerID(slot));
+    ShardResources citizen = *city.getShardResourcePtr(slot);
+    citizen.set_SR8_UserID(500 + slot);
+    citizen.set_SR80_Username(name);
+    citizen.set_SR2_Rank(int16_t(rank));
+}
+
 void samples_ui(ui::Samples& samples)
 {
     using namespace ui;
