@@ -8,6 +8,7 @@
 #include "loc/ResearchTexts.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -22,8 +23,7 @@ struct BuildingPagesTest : OnePlayer {
     /// Gives the player the same amount of all goods.
     void fillStore(double amount)
     {
-        for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber))
-            store()->setCommodity(goods, amount);
+        for (const Commodities goods : getCombinedDisplayOrder()) store()->setCommodity(goods, amount);
     }
 
     Building build(buildingTypes type, int rank)

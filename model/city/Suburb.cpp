@@ -5,6 +5,7 @@
 #include "model/city/CityHistory.h"
 #include "model/city/Docks.h"
 #include "model/city/Vault.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/shard/Tiles.h"
@@ -79,7 +80,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
         }
         removeBuilding(shard, building, Remains::Grass);
     }
-    for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber))
+    for (const Commodities goods : getCombinedDisplayOrder())
         if (const double amount = slot->getCommodity(goods); amount >= 1)
             putIntoVault(player, ItemCategory::TYPE_COMMODITY, toInt(goods), int64_t(amount)).cityID = cityID;
     clearResident(shard, owner, slot->ID);

@@ -404,8 +404,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
     ShardResources store = storeOfPlayer();
-    for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber))
-        store.setCommodity(goods, 1'000'000);
+    for (const Commodities goods : getCombinedDisplayOrder()) store.setCommodity(goods, 1'000'000);
     tick();
 
     EXPECT_TRUE(orderUpgrade(client, *shard().getBuildingPtr(id)));

@@ -2,6 +2,7 @@
 
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchQueue.h"
@@ -84,8 +85,7 @@ void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 
 void BehaviourCheatPanel::giveLoads()
 {
-    for (const Commodities commodity : allBetween(Commodities::Wood, Commodities::Amber))
-        GiveGoods(commodity, kLargeAmount);
+    for (const Commodities commodity : getCombinedDisplayOrder()) GiveGoods(commodity, kLargeAmount);
     Citizen& citizen = m_world->citizen();
     citizen.coinBase += kLargeAmount;
     citizen.commandPointBonus += kLargeAmount;

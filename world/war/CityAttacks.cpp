@@ -13,6 +13,7 @@
 #include "model/city/Suburb.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
+#include "model/city/Wharves.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
@@ -66,7 +67,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
                        .hasImperialPoints = target.imperialPoints() >= 1};
 
     info.hasCommodity.emplace(kNumCommodities);
-    for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber))
+    for (const Commodities goods : getCombinedDisplayOrder())
         (*info.hasCommodity)[size_t(goods)] = pillageableAmount(city, target, goods) >= 1;
     const PlayerID player = city.findPlayer(target.userID);
     info.houseBrackets.emplace(kNumHouseBrackets);
