@@ -128,7 +128,7 @@ TEST_F(PlayTest, aCityMakesUpForAnAbsenceOfTheServer)
     skipTime(world, 1h);
     const int64_t lastUpdate = before + GameSettings::kCyclesPerHour;
     EXPECT_EQ(world.updateID(), lastUpdate);
-    EXPECT_GE(well.storedCommodities(), 1 * Building::kThousandths);
+    EXPECT_GE(well.storedUnits(), 1);
     // A client that connects now gets complete files.
     const GetInitialShardInfoParams enter{.thisShardID = shardID};
     EXPECT_EQ(anna.call(enter).updateID, lastUpdate + 1);
