@@ -37,9 +37,7 @@ struct LossTest : testing::Test {
 TEST_F(LossTest, aRepeatedRequestIsCarriedOutOnce)
 {
     Visitor anna(*world, "Anna");
-    SendShardChatParams line;
-    line.thisShardID = world->firstShardID();
-    line.body = "once";
+    const SendShardChatParams line{.thisShardID = world->firstShardID(), .body = "once"};
     PostParams envelope = envelopeOf(line, anna.userID, anna.sessionID, 77);
     const std::string request = toJson(envelope);
     const std::string answer = world->answer(request);
