@@ -12,7 +12,7 @@
 #include "world/war/Battles.h"
 #include "world/war/Defender.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -91,7 +91,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     ASSERT_EQ(battles().map.defenderResults.size(), defenders.size());
     for (size_t i = 0; i < defenders.size(); ++i)
         EXPECT_EQ(battles().map.defenderResults[i].ending, defenders[i].ending) << nameOf(defenders[i].troopType);
-    EXPECT_EQ(anna->errors, std::vector<ErrorCodes>{});
+    EXPECT_THAT(anna->errors, testing::IsEmpty());
 }
 
 // The connection fails at the end of the battle and the player restarts the game. The server has the result by then.

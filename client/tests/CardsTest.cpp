@@ -14,6 +14,8 @@
 
 #include <QTemporaryDir>
 
+#include <gmock/gmock.h>
+
 #include <fstream>
 
 namespace {
@@ -94,7 +96,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
         EXPECT_EQ(countOnServer(card), 1) << nameOf(card);
     }
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
-    EXPECT_EQ(errors, std::vector<ErrorCodes>{});
+    EXPECT_THAT(errors, testing::IsEmpty());
     const int64_t timeLeftOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
     EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1000);
     tick();
@@ -369,7 +371,7 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     cards.BuyCardPack(kAnyPack, 1, panel, {});
     http.isSlow = false;
     update();
-    EXPECT_EQ(purchases, std::vector<int32_t>{});
+    EXPECT_THAT(purchases, testing::IsEmpty());
     EXPECT_EQ(client.user.vavurod, 1000 - 10);
 
     changeGoods([](AccountGoods& goods) { goods.vavurod += 100; });
@@ -517,7 +519,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     openCard(2);  // as from a shop that was opened again
     EXPECT_EQ(numTaken, 3);
     EXPECT_FALSE(cards.isSlotOrdered(2));
-    EXPECT_EQ(errors, std::vector<ErrorCodes>{});
+    EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 }

@@ -24,7 +24,7 @@
 #include "world/maker/CityMaker.h"
 #include "world/tests/Empire.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -192,7 +192,7 @@ struct Island : testing::Test, BothWorlds {
         }
         for (const auto& newcomer : newcomers) {
             EXPECT_EQ(newcomer->state(), Completed) << newcomer->citizen().userName;
-            EXPECT_TRUE(newcomer->player.errors.empty()) << newcomer->citizen().userName;
+            EXPECT_THAT(newcomer->player.errors, testing::IsEmpty()) << newcomer->citizen().userName;
         }
     }
 };

@@ -113,7 +113,7 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     logInAndEnter();
     EXPECT_GE(numWorldNotices, 1);
     EXPECT_EQ(numCityNotices, 1);
-    EXPECT_EQ(log, std::vector<std::string>{});
+    EXPECT_THAT(log, testing::IsEmpty());
 
     EXPECT_EQ(client.user.m_userName, "Anna");
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
@@ -126,7 +126,7 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
 
     client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     update();
-    EXPECT_EQ(log, std::vector<std::string>{});
+    EXPECT_THAT(log, testing::IsEmpty());
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
 }
 
@@ -293,7 +293,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     logInAndEnter();
     const std::string firstToken = client.calls.accountToken;
     while (clock.now < 1h) tick();
-    EXPECT_EQ(log, std::vector<std::string>{}) << "an hour without messages";
+    EXPECT_THAT(log, testing::IsEmpty()) << "an hour without messages";
     EXPECT_FALSE(client.calls.accountToken.empty());
     EXPECT_NE(client.calls.accountToken, firstToken);
 
@@ -309,7 +309,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     http.keepAnswers();
     log.clear();
     logInAndEnter();
-    EXPECT_EQ(log, std::vector<std::string>{});
+    EXPECT_THAT(log, testing::IsEmpty());
 }
 
 TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
@@ -403,7 +403,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         update();
         clock.now += 3s;
         update();
-        EXPECT_EQ(log, std::vector<std::string>{});
+        EXPECT_THAT(log, testing::IsEmpty());
         EXPECT_TRUE(client.shards.buildingAt({x, 10})) << "the well is shown, though the image is older";
         tick();
         EXPECT_TRUE(image() == world.firstCity().innerSpace);
@@ -454,7 +454,7 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
     EXPECT_TRUE(image() == city);
     EXPECT_EQ(client.user.coinBase, coins);
     EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.firstShardID()).size(), numInVault);
-    EXPECT_EQ(log, std::vector<std::string>{});
+    EXPECT_THAT(log, testing::IsEmpty());
 }
 
 // Neither logs nor settings may contain passwords, keys or tokens.

@@ -333,7 +333,7 @@ TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
     anna.errors.clear();
     anna.client.user.stocks.getUserShardForumCommoditiesFromAnywhere(home, &world.city(home)->shard);
     anna.update();
-    EXPECT_TRUE(anna.errors.empty());
+    EXPECT_THAT(anna.errors, testing::IsEmpty());
 }
 
 TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)

@@ -16,6 +16,8 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchOrder.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 struct PlayerDeedsTest : OneScholar {
@@ -303,7 +305,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
     EXPECT_EQ(client.user.currentResearch, study.researchType);
     EXPECT_EQ(client.user.researchPoints, 4) << "one of five is spent";
     EXPECT_EQ(citizen().researchPoints, 4);
-    EXPECT_TRUE(anna.errors.empty());
+    EXPECT_THAT(anna.errors, testing::IsEmpty());
 }
 
 // The player sees that the connection has failed, but the server has carried out the order.

@@ -9,6 +9,8 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ScreensSeen.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 using enum Quest_Stage_Name;
@@ -199,7 +201,7 @@ TEST_F(QuestsTest, playersWithoutACityHaveNoQuests)
     EXPECT_TRUE(client.quests.getQuestDisplayData(quest.branch).empty());
     client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
     anna.update();
-    EXPECT_TRUE(anna.errors.empty()) << "no call is sent, since the server would refuse it";
+    EXPECT_THAT(anna.errors, testing::IsEmpty()) << "no call is sent, since the server would refuse it";
 }
 
 }

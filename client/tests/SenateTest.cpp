@@ -15,7 +15,7 @@
 #include "world/politics/Tribute.h"
 #include "world/tests/Empire.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <thread>
 
@@ -97,7 +97,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
     anna.http.holdsCalls = bruno.http.holdsCalls = false;
     anna.update();
     bruno.update();
-    EXPECT_TRUE(anna.errors.empty());
+    EXPECT_THAT(anna.errors, testing::IsEmpty());
     EXPECT_EQ(bruno.errors, std::vector{ErrorCodes::ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE});
     EXPECT_EQ(anna.client.senate.GetMyNodeID(), kSeat);
     EXPECT_TRUE(bruno.client.senate.IsUserInAntechamber());
@@ -157,7 +157,7 @@ TEST_F(SenateTest, anEndedWorldCausesNoErrors)
     anna.client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
     anna.client.senate.senateData->activeGod = SenateGods::none;  // outdated, so a client in a running world would ask
     tick(20s);
-    EXPECT_TRUE(anna.errors.empty());
+    EXPECT_THAT(anna.errors, testing::IsEmpty());
 }
 
 /// Slow answers to automatic calls must not cause messages about the player's orders.

@@ -113,7 +113,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     const PlaceBuildingParams request = orderOnFreeField(anna);
     ASSERT_TRUE(client.act<BuildInTown>(request));
     anna.update();
-    EXPECT_TRUE(anna.errors.empty());
+    EXPECT_THAT(anna.errors, testing::IsEmpty());
     const int buildingID = town().tile(request.atX, request.atY).building();
     ASSERT_GT(buildingID, 0);
     EXPECT_EQ(town().getBuildingPtr(buildingID)->Type(), producer);

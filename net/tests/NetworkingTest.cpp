@@ -1,7 +1,7 @@
 #include "model/records/Envelope.h"
 #include "net/Networking.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -97,7 +97,7 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
         calls.send(CallKind::question(), AskParams{}, owner,
                    [&](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
         if (body) http.answer(0, body, status);
-        EXPECT_TRUE(log.empty()) << "handlers are only called in pump()";
+        EXPECT_THAT(log, testing::IsEmpty()) << "handlers are only called in pump()";
         constexpr auto kLongestWait = 3min;
         clock.now += kLongestWait;
         calls.pump();
@@ -215,7 +215,7 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
     }
     EXPECT_EQ(http.requests.size(), 4u);
     for (const auto& request : http.requests) EXPECT_EQ(request.body, http.requests.front().body);
-    EXPECT_TRUE(log.empty());
+    EXPECT_THAT(log, testing::IsEmpty());
     http.answer(3, reply(1, 5));
     calls.pump();
     EXPECT_EQ(log, Log{"0"});
