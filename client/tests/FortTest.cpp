@@ -48,7 +48,7 @@ struct FortTest : testing::Test, LegionAtCamp {
     }
     /// The server's record of the fort.
     CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.firstShardID(), forumID); }
-    ShardResources suburb() { return *city().getShardResourcePtr(forumID); }
+    ShardResources ownSlot() { return *city().getShardResourcePtr(forumID); }
     /// The plan as the player finds it on returning to the fort.
     FortPlans reopened()
     {
@@ -70,8 +70,8 @@ struct FortTest : testing::Test, LegionAtCamp {
         const Building target = *city().getBuildingPtr(forumID);
         legion.cityPlayerTarget = toInt(target.Player());
         attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
-        suburb().set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
-        suburb().set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
+        ownSlot().set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
+        ownSlot().set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
         EPtr marker = *findMarker(city(), legion);
         marker.set_E1_FriendToCity(false);
         marker.set_E2_Player(PlayerID::Visitor);
@@ -250,7 +250,7 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
 TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
 {
     EXPECT_FALSE(plans->isLocked());
-    suburb().set_SR5_Under_Attack_Timeout(city().gameTick() + 1min / 1ms);
+    ownSlot().set_SR5_Under_Attack_Timeout(city().gameTick() + 1min / 1ms);
     tick();
     EXPECT_TRUE(plans->isLocked());
     destroyItems(fort());
@@ -273,7 +273,7 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
 {
     destroyItems(fort());
     fetchFort();
-    suburb().setCommodity(Commodities::Wood, 300);
+    ownSlot().setCommodity(Commodities::Wood, 300);
     tick();
     FortRepairs repairs(anna->client, *plans);
     repairs.setupInitialRepairsPlan();
@@ -286,7 +286,7 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     ASSERT_GT(wood, 0);
     ASSERT_TRUE(repairs.repairFort(anna->panel, [](ErrorCodes) {}));
     anna->update();
-    EXPECT_EQ(suburb().getCommodity(Commodities::Wood), 300 - wood);
+    EXPECT_EQ(ownSlot().getCommodity(Commodities::Wood), 300 - wood);
     const Shard& clientsCity = *anna->client.shards.playingShard();
     EXPECT_EQ(clientsCity.getUserShardResources(citizen().userID)->getCommodity(Commodities::Wood), 300 - wood);
     EXPECT_EQ(anna->client.user.coinBase, citizen().coinBase);
@@ -314,7 +314,7 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
     };
     EXPECT_THAT(note(), testing::StartsWith(Loc::General::key_AttackableTimeout() + " 0"));
 
-    suburb().set_SR5_Under_Attack_Attackable_Timeout(city().gameTick());
+    ownSlot().set_SR5_Under_Attack_Attackable_Timeout(city().gameTick());
     tick();
     bruno.update();
     EXPECT_EQ(note(), Loc::Battles::key_CityStrikesBack());

@@ -71,8 +71,8 @@ struct BuildingFlow : PlayerAtDesk {
         map = CityMap::of(desk->canvas);
     }
 
-    /// The player's goods on the server.
-    ShardResources storeOfPlayer() { return *world.firstCity().getUserShardResources(client.user.userID); }
+    /// The player's slot on the server, with the goods.
+    ShardResources ownSlot() { return *world.firstCity().getUserShardResources(client.user.userID); }
 
     /// The ring around the selected building.
     ui::Item ring() { return {&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring"}; }
@@ -107,7 +107,7 @@ struct BuildingFlow : PlayerAtDesk {
     int64_t addToVault(buildingTypes type, int level = 0)
     {
         TransientUserData& item = putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0, level);
-        item.cityID = storeOfPlayer().SR1_CityID();
+        item.cityID = ownSlot().SR1_CityID();
         client.user.vault.setTransientItems(citizen().transientItems);
         return item.ItemID;
     }
@@ -194,7 +194,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // The server refuses, since the wood is gone there. The well remains in the player's hand.
     ghost.SetMapPosition(tile);
-    ShardResources store = storeOfPlayer();
+    ShardResources store = ownSlot();
     const double wood = store.getCommodity(Commodities::Wood);
     store.setCommodity(Commodities::Wood, 0);
     press(kConfirm);
@@ -327,7 +327,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
     const auto priceOfRoad = [&] { return menu.GetBuildingItemWithType(buildingTypes::Road).value("price"); };
     const QVariant formerPrice = priceOfRoad();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, card);
-    storeOfPlayer().setCommodity(Commodities::Stone, 0);
+    ownSlot().setCommodity(Commodities::Stone, 0);
     tick();
     EXPECT_NE(priceOfRoad(), formerPrice);  // now in red, since the stone is gone
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
@@ -342,7 +342,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
     QTest::qWait(600);  // until the ring has opened and the view rests
     const QPoint info = Desk::middleOf(ui::Item(ring(), "buttons/IcnInfo")).toPoint();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, info);
-    storeOfPlayer().setCommodity(Commodities::Wood, 0);
+    ownSlot().setCommodity(Commodities::Wood, 0);
     tick();  // the next level can't be paid any more
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, info);
     EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
@@ -403,7 +403,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     addBuilding(buildingTypes::Well, tile);
     const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
-    ShardResources store = storeOfPlayer();
+    ShardResources store = ownSlot();
     for (const Commodities goods : getCombinedDisplayOrder()) store.setCommodity(goods, 1'000'000);
     tick();
 
@@ -447,7 +447,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
     Shard& city = world.firstCity();
-    ShardResources store = storeOfPlayer();
+    ShardResources store = ownSlot();
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile);
@@ -490,7 +490,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
 TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    ShardResources store = storeOfPlayer();
+    ShardResources store = ownSlot();
     store.setCommodity(Commodities::Wood, 60);
     tick();
     const ui::Item trade = openTrade({90, 40});
@@ -515,7 +515,7 @@ TEST_F(BuildingFlow, theButtonOfATradeDoesNotCoverTheSliderOnAPhone)
     desk->view.resize(844, 390);
     ASSERT_TRUE(waitFor([&] { return desk->view.contentItem()->height() == 390; }));
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    storeOfPlayer().setCommodity(Commodities::Wood, 60);
+    ownSlot().setCommodity(Commodities::Wood, 60);
     tick();
     const ui::Item trade = openTrade({90, 40});
     const auto area = [&](const char* name) { return desk->canvas.areaOf(ui::Item(trade, name)); };
@@ -527,7 +527,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     addWharf(buildingTypes::Wharf_Stone, {95, 40});
-    ShardResources store = storeOfPlayer();
+    ShardResources store = ownSlot();
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     tick();
     const ui::Item trade = openTrade({90, 40});
@@ -548,7 +548,7 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     Shard& city = world.firstCity();
-    ShardResources store = storeOfPlayer();
+    ShardResources store = ownSlot();
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     for (const bool isTreasuryFull : {false, true}) {
         addWharf(buildingTypes::Wharf_Stone, {95, 40});
@@ -655,7 +655,7 @@ TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
 TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
 {
     addWharf(buildingTypes::Wharf_Empty, {90, 40});
-    ShardResources slot = storeOfPlayer();
+    ShardResources slot = ownSlot();
     for (const bool isLeader : {false, true}) {
         slot.set_SR1_Status_IsLeader(isLeader);
         tick();
@@ -716,7 +716,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         city.tile(x, y).set_type(logicType::Scrub);
         bushes.emplace_back(x, y);
     }
-    ShardResources store = storeOfPlayer();
+    ShardResources store = ownSlot();
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
     store.setCommodity(Commodities::Wood, 0);
     store.setCommodity(Commodities::Stone, cap);
@@ -814,7 +814,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     addBuilding(buildingTypes::Well, tile);
     Shard& city = world.firstCity();
     Building well = *buildingOn(city, tile);
-    ShardResources store = storeOfPlayer();
+    ShardResources store = ownSlot();
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Water);
     const auto isShown = [&](const std::string& text) {
         const QList<QQuickItem*> items = map->view().findChildren<QQuickItem*>();

@@ -30,10 +30,10 @@ struct RaidsTest : TwoFighters {
         target.rank = 60;
         target.movedIn = {};
         weaken(target, annasCity);
-        suburb().setCommodity(Commodities::Wood, kWood);
+        annasSlot().setCommodity(Commodities::Wood, kWood);
         world.simulatedCitizens.owed.clear();
     }
-    ShardResources suburb() { return *world.city(annasCity)->shard.getUserShardResources(anna.userID); }
+    ShardResources annasSlot() { return *world.city(annasCity)->shard.getUserShardResources(anna.userID); }
     std::vector<Raid>& raids() { return world.simulatedCitizens.raids; }
     const Legion& raidersLegion()
     {
@@ -89,10 +89,10 @@ TEST_F(RaidsTest, raidersCanBeSeenComingAndTheCityStrikesFirst)
     EXPECT_TRUE(raidersLegion().hostile);
     EXPECT_EQ(raidersLegion().destShard, annasCity);
     EXPECT_GE(playUntil(RaidStages::InSuburb), 12min) << "the march, and the time before the city";
-    EXPECT_TRUE(suburb().isUnderAttack());
+    EXPECT_TRUE(annasSlot().isUnderAttack());
     EXPECT_FALSE(isOtherSidesTurn(world.city(annasCity)->shard, legionOf(anna), &raidersLegion()))
         << "Anna's legions may strike";
-    EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
+    EXPECT_EQ(annasSlot().getCommodity(Commodities::Wood), kWood);
 
     // In a running server the next step waits while another thread fights the battle.
     world.worlds.write([] {});  // saves the changes above
@@ -107,8 +107,8 @@ TEST_F(RaidsTest, raidersCanBeSeenComingAndTheCityStrikesFirst)
     EXPECT_GT(timesWaited, 0);
     EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion), 1);
     world.worlds.worksInSteps = false;
-    EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood / 2) << "raiders take what players can take";
-    EXPECT_FALSE(suburb().isUnderAttack());
+    EXPECT_EQ(annasSlot().getCommodity(Commodities::Wood), kWood / 2) << "raiders take what players can take";
+    EXPECT_FALSE(annasSlot().isUnderAttack());
     const int64_t raiderID = raids().front().raiderID;
     tickUntil(world, [&] { return raids().empty(); });
     EXPECT_TRUE(world.citizens.find(raiderID)->legions.empty());
@@ -121,9 +121,9 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
     const EPtr target = defendWell(raidersLegion());
     const auto result = fight(anna, lock(anna, annasCity, tileOf(target), kLegionOnTile));
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
-    EXPECT_FALSE(suburb().isUnderAttack()) << "the client tells that the attack is over";
+    EXPECT_FALSE(annasSlot().isUnderAttack()) << "the client tells that the attack is over";
     playUntil(RaidStages::GoingBack);
-    EXPECT_EQ(suburb().getCommodity(Commodities::Wood), kWood);
+    EXPECT_EQ(annasSlot().getCommodity(Commodities::Wood), kWood);
 }
 
 TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
@@ -140,7 +140,7 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
         neighbour.legions.clear();
         defend(raidersLegion(), neighbour, raid.friendsRank);
         playUntil(RaidStages::GoingBack);
-        EXPECT_EQ(suburb().getCommodity(Commodities::Wood), raid.wood);
+        EXPECT_EQ(annasSlot().getCommodity(Commodities::Wood), raid.wood);
         const auto letters = world.letters.newest(anna.userID, /*count=*/1);
         ASSERT_EQ(letters.size(), 1u);
         EXPECT_EQ(letters.front().senderUserID, neighbour.userID);

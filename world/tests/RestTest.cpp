@@ -24,7 +24,7 @@ constexpr auto kDay = 24h;
 
 /// The parameter is the number of days without a server.
 struct RestTest : testing::TestWithParam<int>, OneVisitor {
-    ShardResources annasResources() { return *city().getUserShardResources(anna.userID); }
+    ShardResources annasSlot() { return *city().getUserShardResources(anna.userID); }
     void pauseServer() { skipTime(world, GetParam() * kDay); }
 };
 
@@ -33,13 +33,13 @@ TEST_P(RestTest, aCitysLeaderStaysInOffice)
     citizen().rank = 60;
     copyRankAndAbilities(world, citizen());
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(100);
-    makeLeader(city(), annasResources());
-    annasResources().set_SR2_CurrentVotes(300);
+    makeLeader(city(), annasSlot());
+    annasSlot().set_SR2_CurrentVotes(300);
     world.tick();
     pauseServer();
-    EXPECT_TRUE(annasResources().SR1_Status_IsLeader());
-    EXPECT_GT(annasResources().SR2_CurrentVotes(), 300) << "the neighbours keep voting for their leader";
-    EXPECT_FALSE(isCityUserInactive(annasResources(), city().gameTick()));
+    EXPECT_TRUE(annasSlot().SR1_Status_IsLeader());
+    EXPECT_GT(annasSlot().SR2_CurrentVotes(), 300) << "the neighbours keep voting for their leader";
+    EXPECT_FALSE(isCityUserInactive(annasSlot(), city().gameTick()));
 }
 
 TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
@@ -77,10 +77,10 @@ TEST_P(RestTest, anEvictionIsPostponed)
     PlayerCityData& suburb = citizen().cityData[0];
     suburb.evictionNoticeReason = EvictionReasons::Eviction;
     suburb.evictionNoticeTime = world.now() + 3 * kDay;
-    annasResources().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
+    annasSlot().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
     pauseServer();
     EXPECT_EQ(citizen().cityData[0].evictionNoticeTime, world.now() + kFairTime);
-    EXPECT_EQ(annasResources().SR5_EvictionTimer(), city().gameTick() + kFairTime / 1ms);
+    EXPECT_EQ(annasSlot().SR5_EvictionTimer(), city().gameTick() + kFairTime / 1ms);
 }
 
 TEST_P(RestTest, whoMovesOneSuburbDoesntProtectTheOthers)
@@ -120,14 +120,14 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
               &before.beatenCamps.emplace_back().comesBack, &before.accountCards.emplace_back().endTime,
               &world.places.at(town).captureProtectionExpiry, &world.places.at(town).circlesWake})
             *end = world.now() + left;
-        ASSERT_TRUE(addCard(annasResources(), {.startTick = city().gameTick(),
-                                               .duration = left / 1ms,
-                                               .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
+        ASSERT_TRUE(addCard(annasSlot(), {.startTick = city().gameTick(),
+                                          .duration = left / 1ms,
+                                          .cardType = Cards::Water_Production_Rate_Boost_Level_1}));
         ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
         const int64_t endOfHospital =
             getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital).front().endTick - city().gameTick();
         city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + left / 1ms);
-        annasResources().set_SR5_Under_Attack_Timeout(city().gameTick() + left / 1ms);
+        annasSlot().set_SR5_Under_Attack_Timeout(city().gameTick() + left / 1ms);
         pauseServer();
 
         const Citizen& after = citizen();
@@ -137,14 +137,14 @@ TEST_P(RestTest, cardsAndProtectionArePostponed)
                                    world.places.at(town).circlesWake})
             EXPECT_EQ((end - world.now()) / 1min, fair / 1min);
         for (const int64_t end :
-             {city().variables().VAR5_GreaterStoneCircleActivationTime(), annasResources().SR5_Under_Attack_Timeout()})
+             {city().variables().VAR5_GreaterStoneCircleActivationTime(), annasSlot().SR5_Under_Attack_Timeout()})
             EXPECT_EQ(end - city().gameTick(), fair / 1ms);
         EXPECT_EQ(after.accountCards.back().endTime, world.now() + left);
-        const ShardInPlayCard card = getShardInPlayCards(annasResources()).front();
+        const ShardInPlayCard card = getShardInPlayCards(annasSlot()).front();
         EXPECT_EQ(card.endTick() - city().gameTick(), left / 1ms);
         const CityInPlayCard hospital = getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital).front();
         EXPECT_EQ(hospital.endTick - city().gameTick(), endOfHospital);
-        removeExpiredCards(annasResources(), INT64_MAX);
+        removeExpiredCards(annasSlot(), INT64_MAX);
     }
 }
 
