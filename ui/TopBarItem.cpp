@@ -36,7 +36,7 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<TopB
 {
     const Look look = lookOf(infType);
     const bool isCommodity = !look.texts;
-    m_counter.setSprite(isCommodity ? Text(GetComIcon(comType)) : Text(look.sprite));
+    m_counter.setSprite(isCommodity ? GetComIcon(comType) : look.sprite);
     if (isCommodity) {
         const auto [title, body] = GetTooltipForCommodity(comType);
         m_counter.setHint(title, body);
@@ -49,7 +49,7 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<TopB
 void TopBarItem::write(const TopBarCount& count) const
 {
     m_counter.set("amount", double(count.theNum));
-    m_counter.set("markup", Text(count.theString));
+    m_counter.set("markup", count.theString);
 }
 
 void TopBarItem::SetTxtDisplValue(const TopBarCount& count, bool animateIncreasedValue, bool force) const

@@ -99,7 +99,7 @@ void PnlBattleMap::setUpControls()
     setUpLegionButton();
     setUpPlayback();
     m_points.set("hint", ui::hint(key_BattleUITacticalPointsTitle(), key_BattleUITacticalPointsBody()));
-    m_cost.set("caption", Text(key_BattleUIBattleCostTitle()));
+    m_cost.set("caption", key_BattleUIBattleCostTitle());
     m_cost.set("hint", ui::hint(key_BattleUIBattleCostTitle(), key_BattleUIBattleCostBody()));
 
     m_troops.onSelect = [this] {

@@ -465,7 +465,7 @@ static void explainMoveToMainWorld(ui::UICanvasManager& canvas, bool isPlaceTher
     const std::string text =
         fill(Loc::SuburbPanel::key_GreyLandOpensLater(), {wholeNumber(getRelocationPointCostForInitialMigration()),
                                                           wholeNumber(canvas.client.user.relocationPoints)});
-    if (isPlaceThere) return ui::ShowNote(canvas, ui::Text(text));
+    if (isPlaceThere) return ui::ShowNote(canvas, text);
     ui::CreateQuestionPanel(
         canvas, {.message = text,
                  .answers = {{.text = Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),

@@ -425,7 +425,7 @@ void PnlAlliance::ShowHousePendingApplicationsPanel()
 /// Explains why the alliance may not join this house. Empty if it may.
 PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 {
-    return Text(explainHouseRefusal(client, client.check<JoinHouse>({.houseID = houseIDOf(house)})));
+    return explainHouseRefusal(client, client.check<JoinHouse>({.houseID = houseIDOf(house)}));
 }
 
 void PnlAlliance::ShowHousesPanel()

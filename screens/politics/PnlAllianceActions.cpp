@@ -64,7 +64,7 @@ void PnlAlliance::JoinShownHouse()
     ask({.heading = key_JoinAHouseHeading(),
          .textAbove = key_JoinHouseMessage(),
          .textBelow = key_RemoveYourAllianceFromHouseMessage2(),
-         .name = Text(getHouseNameFull(god)),
+         .name = getHouseNameFull(god),
          .isDangerous = false,
          .action = send});
 }
@@ -95,8 +95,8 @@ void PnlAlliance::openMember(const MemberRow& member)
                        .action =
                            [this, person, houseWarning, id = member.id] {
                                ask({.heading = key_EvictPanelHeading(),
-                                    .textAbove = Text(withColon(key_YouAreAboutToRemove())),
-                                    .textBelow = Text(key_EvictMessage2() + " " + houseWarning),
+                                    .textAbove = withColon(key_YouAreAboutToRemove()),
+                                    .textBelow = key_EvictMessage2() + " " + houseWarning,
                                     .person = person,
                                     .action = [this, id] {
                                         client.alliance.changeAllianceMemberStatus(id, Evicted, lifetime,
@@ -137,23 +137,23 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     const HouseMemberStatusChangeParams officeChange{.targetAllianceID = managed->AllianceID,
                                                      .status = isDeputy ? DemoteToMember : PromoteToDeputy};
     const Popup officeQuestion = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
-                                                  .textAbove = Text(withColon(key_YouAreAboutToDemote())),
+                                                  .textAbove = withColon(key_YouAreAboutToDemote()),
                                                   .textBelow = key_DemotePrincepsToHouseMemberBody2(),
                                                   .person = person,
                                                   .name = person ? Text() : row.name,
                                                   .action = changeStatus(DemoteToMember)}
                                           : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
-                                                  .textAbove = Text(withColon(key_YouAreAboutToPromote())),
+                                                  .textAbove = withColon(key_YouAreAboutToPromote()),
                                                   .textBelow = key_PromotePrincepsToHouseDeputyBody2(),
                                                   .person = person,
                                                   .name = person ? Text() : row.name,
                                                   .isDangerous = false,
                                                   .action = changeStatus(PromoteToDeputy)};
     const Popup evictionQuestion{.heading = key_RemoveAllianceFromHouseHeading(),
-                                 .textAbove = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
+                                 .textAbove = withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse()),
                                  .textBelow = key_RemoveAnotherAllianceFromHouseMessage2(),
                                  .name = row.name,
-                                 .note = Text(withColon(key_AllianceRank(), row.rank)),
+                                 .note = withColon(key_AllianceRank(), row.rank),
                                  .action = changeStatus(Evicted)};
     m_options.SetupPanel(
         row.name,

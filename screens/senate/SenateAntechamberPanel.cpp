@@ -83,10 +83,9 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::waitingNote(DateTime now) c
     const auto* ownEntry = findIn(antechamber, userID, &SenateAntechamberData::userID);
     // To enter, a player must be able to pay for one day, so this minimum is also the daily price.
     if (!ownEntry)
-        return Text(
-            fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
+        return fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())});
     const DateTime end = ownEntry->entryDate + SenateStructure::kLongestWait;
-    return Text(fill(key_TakeSeatWithin(), {timeUntil(end, now)}));
+    return fill(key_TakeSeatWithin(), {timeUntil(end, now)});
 }
 
 void SenateAntechamberPanel::UpdateEnterAntechamberButton()

@@ -168,7 +168,7 @@ void SenatePanel::reportSeatChange()
     if (seatBefore < 0 || isOwnAction) return;
     using namespace Loc::Reports;
     const auto report = [this](const std::string& news) {
-        ui::ShowError(canvas, Text(news), ui::NotePlace::MiddleOfScreen, 8s);
+        ui::ShowError(canvas, news, ui::NotePlace::MiddleOfScreen, 8s);
     };
     if (seat == seatBefore) {
         if (isAttacked) report(key_Senate_Attacked() + "\n" + withColon(Loc::Senate::key_YourDynamicPower(), m_power));
