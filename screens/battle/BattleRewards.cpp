@@ -32,21 +32,21 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
                                  .amount = amountOf(full, received),
                                  .hint = ui::nameOfGood(commodity)});
     };
-    add(Commodities::fakeCoin, std::trunc(result.coinReward));
-    add(Commodities::Prestige, std::trunc(result.prestigeReward));
+    add(Commodities::fakeCoin, std::floor(result.coinReward));
+    add(Commodities::Prestige, std::floor(result.prestigeReward));
     const auto types = elementsOf(result.randomRewardTypes);
     const auto received = vectorOf(result.randomRewardAmounts);
     const auto full = result.randomRewardFullAmounts.value_or(received);
     for (size_t i = 0; i < std::min({types.size(), received.size(), full.size()}); ++i)
         if (types[i] > Commodities::nothing) add(types[i], full[i], received[i]);
     if (result.pillagedCommodity != Commodities::nothing && result.pillagedAmount > 0)
-        add(result.pillagedCommodity, std::trunc(result.pillagedAmount), std::trunc(result.pillagedAmountGiven));
+        add(result.pillagedCommodity, std::floor(result.pillagedAmount), std::floor(result.pillagedAmountGiven));
     if (result.gloryReward > 0)  // without a house, which is -1, there is no banner
         rewards.items.push_back({.sprite = ui::GetComIcon(Commodities::fakeGlory),
                                  .amount = amountOf(result.gloryReward),
                                  .description = Loc::General::key_Glory(),
                                  .banner = ui::GetVerticalGodImage(SenateGods(result.gloryRewardHouse))});
-    add(Commodities::fakeImperialPoints, std::trunc(result.imperialReward));
+    add(Commodities::fakeImperialPoints, std::floor(result.imperialReward));
     if (toInt(result.buildingCapturedType) > 0)
         rewards.items.push_back({.sprite = ui::pictureOfBuilding(result.buildingCapturedType),
                                  .description = Loc::General::key_BuildingCaptured()});

@@ -144,7 +144,7 @@ void PageReader::readForum()
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
-        {statRow(key_Stored(), number(std::floor(getCoinFromForumTax(m_building.B4_Stored_Forum_Tax())))),
+        {statRow(key_Stored(), wholeNumber(getCoinFromForumTax(m_building.B4_Stored_Forum_Tax()))),
          statRow(key_Capacity(), number(getForumTaxCapacity(type)),
                  hasNext ? number(getForumTaxCapacity(next)) : std::string())},
         key_Coin());
@@ -213,7 +213,7 @@ void PageReader::readWharf()
     const int next = getWharfCapacityDisplay(m_type, nextRank(m_building, m_shard, rank));
     const int total = getWharfCapacity(m_shard, commodity);
     const int nextTotal = getWharfCapacity(m_shard, commodity, /*upgradedID=*/m_building.buildingID);
-    add(commodity, {statRow(key_Stored(), number(std::floor(getWharfStock(m_shard, commodity)))),
+    add(commodity, {statRow(key_Stored(), wholeNumber(getWharfStock(m_shard, commodity))),
                     statRow(key_TotalCapacity(), number(total), number(nextTotal)),
                     statRow(key_LocalCapacity(), number(capacity), number(next)),
                     statRow(key_Cargos(), number(capacity / size), number(next / size))});
