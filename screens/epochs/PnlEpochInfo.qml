@@ -102,7 +102,7 @@ PanelFrame {
                     required property var modelData
                     width: sheet.width
                     height: sheet.rowHeight
-                    color: index % 2 ? "transparent" : Style.stripe
+                    color: index % 2 ? Style.stripe : "transparent"
                     Icon {
                         x: 20
                         anchors.verticalCenter: parent.verticalCenter

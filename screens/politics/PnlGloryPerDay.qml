@@ -75,7 +75,7 @@ PanelFrame {
                     required property var modelData
                     width: rows.width
                     height: rows.height / panel.regions.length
-                    color: index % 2 ? "transparent" : Style.stripe
+                    color: index % 2 ? Style.stripe : "transparent"
                     Hairline {}
                     Row {
                         anchors.fill: parent

@@ -27,7 +27,7 @@ Tiles {
         height: list.cellHeight
         Rectangle {
             anchors { fill: parent; leftMargin: 5; rightMargin: 5 }
-            color: line.row % 2 ? "transparent" : Style.stripe
+            color: line.row % 2 ? Style.stripe : "transparent"
         }
         Icon {
             x: 16
