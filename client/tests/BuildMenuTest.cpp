@@ -68,8 +68,7 @@ struct BuildMenuTest : Test {
 
 TEST_F(BuildMenuTest, withoutCommandPointsRoadsStay)
 {
-    const IPoint forum = shard.findForumXYForUserID(user.userID);
-    const IPoint tile(forum.x - 3, forum.y - 3);
+    const IPoint tile = shard.findForumXYForUserID(user.userID) - IPoint(3, 3);
     shard.tile(tile).set_type(logicType::Road1);
     const ManageRoadParams removal{.batch = {{tile.x, tile.y}}, .batchDelete = true};
     ASSERT_EQ(ManageRoad::check(shard, user, removal), kAccepted);

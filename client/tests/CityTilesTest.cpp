@@ -121,7 +121,7 @@ TEST_F(CityPicturesTest, existForAllGround)
                 for (int spot = 0; spot < 12; ++spot) {  // variants depend on the place
                     const IPoint corner(10 + spot * 3, 10 + data % 7);
                     for (const IPoint& step : {IPoint(0, 0), IPoint(1, 0), IPoint(0, -1), IPoint(1, -1)}) {
-                        Tile tile = shard.tile(corner.x + step.x, corner.y + step.y);
+                        Tile tile = shard.tile(corner + step);
                         tile.set_type(logicType(number));
                         tile.set_data(uint8_t(data));
                         tile.set_building(0);

@@ -94,7 +94,7 @@ Dircs FindWharfSector(const Shard& shard, const Building& wharf)
 Dircs FindCentreBuildingSector(const Shard& shard, const Building& centreBuilding)
 {
     constexpr int kToRiver = 10;
-    const IPoint tile(centreBuilding.X() + 1, centreBuilding.Y() + 1);
+    const IPoint tile = tileOf(centreBuilding) + IPoint(1, 1);
     if (isRiver(shard, tile.x, tile.y - kToRiver)) return SW;
     if (isRiver(shard, tile.x + kToRiver, tile.y)) return NW;
     if (isRiver(shard, tile.x, tile.y + kToRiver)) return NE;

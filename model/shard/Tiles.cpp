@@ -40,7 +40,7 @@ IPoint tileOf(const Building& building) { return {building.X(), building.Y()}; }
 IPoint centreOf(const Building& building)
 {
     const int offset = getBuildingSize(building.Type()) / 2;
-    return {building.X() + offset, building.Y() + offset};
+    return tileOf(building) + IPoint(offset, offset);
 }
 
 bool testMapType(const Shard& shard, IPoint at, bool ignoreLogic)

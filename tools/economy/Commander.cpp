@@ -53,7 +53,7 @@ bool Commander::march(IPoint target)
         std::vector<IPoint> tiles = squareAround(target, kReach);
         const IPoint position = tileOf(entity);
         if (IPoint::Distance(position, target) > kLongestMarch)  // march half of the way first
-            for (IPoint& tile : tiles) tile = {(tile.x + position.x) / 2, (tile.y + position.y) / 2};
+            for (IPoint& tile : tiles) tile = (tile + position) / 2;
         std::ranges::sort(tiles, {}, [&](IPoint tile) { return IPoint::Distance(tile, target); });
         const bool hasWalked = std::ranges::any_of(tiles, [&](IPoint tile) {
             walk.atX = tile.x;

@@ -90,7 +90,7 @@ int Ground::rateReach(buildingTypes type, IPoint position) const
     int reached = 0;
     for (const Building& house : m_houses) {
         const int houseSize = getBuildingSize(house.Type());
-        const double houseDistance = IPoint::Distance({position.x + size / 2, position.y + size / 2}, centreOf(house));
+        const double houseDistance = IPoint::Distance(position + IPoint(size, size) / 2, centreOf(house));
         // The service's circle has to overlap the house by a tile.
         if (houseDistance <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
             reached += m_favoured.contains(house.buildingID) ? kFavouredHouse : 1;
@@ -101,7 +101,7 @@ int Ground::rateReach(buildingTypes type, IPoint position) const
 double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
 {
     const int size = getBuildingSize(type);
-    const IPoint middle(position.x + size / 2, position.y + size / 2);
+    const IPoint middle = position + IPoint(size, size) / 2;
     double worth = -kCostOfRoad * newRoads;
     if (isHouse(type)) return worth - IPoint::Distance(middle, m_houseCentre);
     const bool isService = isServiceBuilding(type);

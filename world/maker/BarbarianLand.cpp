@@ -215,7 +215,7 @@ bool settleBarbarians(Shard& shard, IPoint wantedTile, int level)
                       std::ranges::all_of(squareOf(corner, kCampSize),
                                           [&](IPoint tile) { return shard.getOwnerDataXY(tile) == owner; });
         if (isFree)  // a legion within the camp's reach couldn't leave
-            forEachTileAround({corner.x + 1, corner.y + 1}, getHutReach(shard) + kCampSize / 2,
+            forEachTileAround(corner + IPoint(1, 1), getHutReach(shard) + kCampSize / 2,
                               [&](IPoint tile) { isFree &= shard.tile(tile).combat() == 0; });
         return isFree;
     };

@@ -103,7 +103,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
     std::map<int, int> huts;
     std::map<int, int> treasures;
     for (const Building building : land.buildings()) {
-        const int lane = land.getZone(building.X() + 1, building.Y() + 1);
+        const int lane = land.getZone(tileOf(building) + IPoint(1, 1));
         if (isBarbBuilding(building.Type())) ++huts[lane];
         else if (building.Type() != buildingTypes::StoneCircle) ++treasures[lane];
     }
@@ -152,7 +152,7 @@ TEST_F(BarbarianLandTest, aCampComesBackOutOfALegionsReach)
     Shard& land = world.city(town)->shard;
     const EPtr marker = markerOf(anna);
     for (const int distance : {6, 7}) {
-        ASSERT_TRUE(settleBarbarians(land, {marker.E2_X() + distance, marker.E2_Y()}, /*level=*/1));
+        ASSERT_TRUE(settleBarbarians(land, tileOf(marker) + IPoint(distance, 0), /*level=*/1));
         EXPECT_TRUE(canLegionMove(land, marker, kAllZones)) << "the legion would have to fight before it can leave";
     }
 }

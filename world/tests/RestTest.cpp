@@ -11,6 +11,7 @@
 #include "model/rules/Houses.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
+#include "model/shard/Tiles.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
 #include "world/players/Progress.h"
@@ -177,7 +178,7 @@ TEST_P(RestTest, taxesAndATownsGoodsGrowAllTheTime)
     Building colony = *findColony(town);
     colony.set_buildingUpgradeRank(20);
     addBuilding(town, findFreeBuilding(town), getProductionBuildingForResourceShard(townID),
-                {colony.X() + 10, colony.Y()}, /*rank=*/1, PlayerID::Nobody);
+                tileOf(colony) + IPoint(10, 0), /*rank=*/1, PlayerID::Nobody);
     tick(world, 20s);
 
     constexpr int kFirstEpoch = 1;

@@ -163,7 +163,7 @@ TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
     view.showCity(shard, viewer, kGameTick);
     EXPECT_EQ(changes(), before);
 
-    const IPoint site(forum.X() - 4, forum.Y() + 8);
+    const IPoint site = tileOf(forum) + IPoint(-4, 8);
     Land(shard, /*seed=*/0).build(buildingTypes::Well, site, /*rank=*/1, viewer.player);
     view.showChange(shard, viewer, kGameTick, site, /*range=*/4);
     EXPECT_GT(changes(), before);
@@ -214,7 +214,7 @@ TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
     view.showCity(shard, viewer, kGameTick);
     centreOnForum();
     PlacementBuildingSprite ghost(view);
-    const IPoint start(forum.X() + 6, forum.Y() + 6);
+    const IPoint start = tileOf(forum) + IPoint(6, 6);
     const auto fits = [&](IPoint northWest) { return northWest.x > start.x; };
     const auto check = [&](IPoint northWest) {
         PlacementBuildingSprite::Verdict verdict;
@@ -226,9 +226,9 @@ TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
     EXPECT_FALSE(ghost.hasBeenMoved());
 
     ASSERT_TRUE(view.takesDrag(pixelOf(start)));
-    EXPECT_FALSE(view.takesDrag(pixelOf({start.x + 9, start.y})));  // a drag beside it moves the map
-    Q_EMIT view.dragged(pixelOf({start.x + 3, start.y - 2}));
-    EXPECT_EQ(ghost.GetMapPosition(), IPoint(start.x + 3, start.y - 2));
+    EXPECT_FALSE(view.takesDrag(pixelOf(start + IPoint(9, 0))));  // a drag beside it moves the map
+    Q_EMIT view.dragged(pixelOf(start + IPoint(3, -2)));
+    EXPECT_EQ(ghost.GetMapPosition(), start + IPoint(3, -2));
     EXPECT_TRUE(ghost.IsPlaceable());
     ghost.ClearBuilding();
     EXPECT_FALSE(view.takesDrag);  // the ghost has removed its function
