@@ -114,10 +114,10 @@ TEST(Texts, everyCommodityHasATooltip)
 {
     loadTexts();
     for (const auto& entry : enumNames<Commodities>().entries()) {
-        const auto [title, body] = ui::GetTooltipForCommodity(Commodities(entry.value));
+        const auto commodity = Commodities(entry.value);
+        const auto [title, body] = ui::GetTooltipForCommodity(commodity);
         EXPECT_THAT(title, testing::Not(testing::HasSubstr("key_"))) << "a key in place of its text";
-        const bool isKindOfGoods = entry.value > 0 && entry.value < toInt(Commodities::fakeCommoditiesStart);
-        EXPECT_FALSE(isKindOfGoods && body.empty()) << title;
+        EXPECT_FALSE((isGoods(commodity) || isService(commodity)) && body.empty()) << title;
     }
 }
 
