@@ -6,7 +6,8 @@ namespace battle {
 
 constexpr int kMapSize = 64;  // cells along each edge of a battlefield
 constexpr int kMapCells = kMapSize * kMapSize;
-constexpr int kInputUnits = 1000;  // inputs contain thousandths of a cell
+constexpr int kInputUnits = 1000;                 // inputs contain thousandths of a cell
+constexpr int kMapEdge = kMapSize * kInputUnits;  // the length of an edge in inputs
 
 /// Column and row. Row 0 is the defender's end.
 using Cell = IPoint;

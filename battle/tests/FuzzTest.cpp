@@ -52,12 +52,11 @@ public:
     TacticalSetup input()
     {
         constexpr int kLastInput = toInt(eTacticalPowers::place_cohort_23);  // more cohorts than a legion has here
-        constexpr int kEdge = kMapSize * kInputUnits;
-        constexpr int kFirstY = kFirstAttackerRow * kInputUnits;  // of the legate and cohorts
+        constexpr int kFirstY = kFirstAttackerRow * kInputUnits;             // of the legate and cohorts
         TacticalSetup input{.powerType = eTacticalPowers(rarely() ? anyNumber() : upTo(kLastInput)),
-                            .x = rarely() ? anyNumber() : upTo(kEdge + 1000) - 999,
-                            .y = rarely() ? anyNumber() : upTo(kEdge + 1000) - 999};
-        if (input.powerType >= eTacticalPowers::place_centurion) input.y = kFirstY + upTo(kEdge - kFirstY - 1);
+                            .x = rarely() ? anyNumber() : upTo(kMapEdge + 1000) - 999,
+                            .y = rarely() ? anyNumber() : upTo(kMapEdge + 1000) - 999};
+        if (input.powerType >= eTacticalPowers::place_centurion) input.y = kFirstY + upTo(kMapEdge - kFirstY - 1);
         input.triggerTick = rarely() ? anyNumber() : upTo(600);
         input.data = anyNumber();
         return input;

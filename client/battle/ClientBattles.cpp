@@ -44,8 +44,6 @@ namespace {
 constexpr bool kFromCity = true;
 constexpr bool kFromEmpireMap = false;
 
-constexpr int kEdge = battle::kMapSize * battle::kInputUnits;
-
 /// The server's answer when no army defends the target.
 constexpr ErrorCodes kNoDefenders = ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2;
 
@@ -420,7 +418,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
-    if (input.y == kEdge) input.y = kEdge - battle::kInputUnits;  // a tap on the edge counts as one on the last row
+    if (input.y == battle::kMapEdge) input.y -= battle::kInputUnits;  // a tap on the edge counts as one on the last row
     if (!canPay(input.powerType) || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
         return false;
     m_tacticalPointsSpent += getTacticalPowerCost(input.powerType);

@@ -34,8 +34,7 @@ struct BattleTest : testing::Test, LegionAtCamp {
         const auto anywhere = [&] {
             // Some inputs lie up to a cell outside of the battlefield.
             constexpr int kOutside = battle::kInputUnits;
-            constexpr int kBattlefieldSize = battle::kMapSize * battle::kInputUnits;
-            return chance.below(kBattlefieldSize + 2 * kOutside) - kOutside;
+            return chance.below(battle::kMapEdge + 2 * kOutside) - kOutside;
         };
         using enum eTacticalPowers;
         TacticalSetup input;

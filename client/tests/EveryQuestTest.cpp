@@ -383,10 +383,9 @@ struct QuestsOfWarTest : testing::Test, LegionAtCamp {
     /// Uses a power at the first place that the rules allow.
     bool use(eTacticalPowers power)
     {
-        constexpr int kBattlefieldSize = battle::kMapSize * battle::kInputUnits;
         TacticalSetup input{.powerType = power};
-        for (input.y = 1000; input.y < kBattlefieldSize; input.y += 2000)
-            for (input.x = 1000; input.x < kBattlefieldSize; input.x += 2000)
+        for (input.y = 1000; input.y < battle::kMapEdge; input.y += 2000)
+            for (input.x = 1000; input.x < battle::kMapEdge; input.x += 2000)
                 if (battles().AddPlacementOrTacticIfValid(input)) return true;
         return false;
     }
