@@ -75,16 +75,17 @@ CommsPage {
                             // For each line the widths of the player's name and of the message
                             model: [[70, 160], [50, 190], [84, 120]]
                             Row {
+                                id: line
                                 required property var modelData
                                 spacing: 10
                                 Rectangle {
-                                    width: modelData[0]
+                                    width: line.modelData[0]
                                     height: 9
                                     radius: 4
                                     color: Style.gold
                                 }
                                 Rectangle {
-                                    width: modelData[1]
+                                    width: line.modelData[1]
                                     height: 9
                                     radius: 4
                                     color: Qt.alpha(Style.ivory, 0.78)

@@ -82,21 +82,22 @@ PanelFrame {
         Repeater {
             model: panel.prizes
             Column {
+                id: prize
                 required property var modelData
                 width: 204
                 spacing: 2
                 Amount {
                     anchors.horizontalCenter: parent.horizontalCenter
-                    sprite: modelData.sprite
+                    sprite: prize.modelData.sprite
                     size: 72
-                    markup: modelData.count
+                    markup: prize.modelData.count
                     textSize: Style.large
                 }
                 Label {
                     width: parent.width
                     horizontalAlignment: Text.AlignHCenter
                     fontSizeMode: Text.HorizontalFit
-                    markup: modelData.name
+                    markup: prize.modelData.name
                     color: Style.inkSoft
                     font.pixelSize: Style.small
                 }

@@ -137,6 +137,7 @@ SenateFrame {
                         { god: panel.mars, seal: "Eagle #72204f #f0cf86 3", ring: 0 }
                     ]
                     Item {
+                        id: senator
                         required property int index
                         required property var modelData
                         x: parent.width * (index + 0.5) / 4
@@ -146,9 +147,9 @@ SenateFrame {
                             y: -size - 4
                             size: 104
                             isTaken: true
-                            god: modelData.god
-                            seal: modelData.seal
-                            ring: modelData.ring ?? -1
+                            god: senator.modelData.god
+                            seal: senator.modelData.seal
+                            ring: senator.modelData.ring ?? -1
                         }
                         Amount {
                             anchors {
@@ -159,7 +160,7 @@ SenateFrame {
                             layoutDirection: Qt.RightToLeft
                             sprite: "spqr"
                             size: 36
-                            markup: panel.prices[index] ?? ""
+                            markup: panel.prices[senator.index] ?? ""
                             color: Style.tyrian
                         }
                     }

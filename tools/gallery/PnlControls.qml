@@ -126,7 +126,11 @@ PanelFrame {
                         "resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_stone",
                         "resource_icon_wood", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"
                     ]
-                    Icon { sprite: modelData; size: 62 }
+                    Icon {
+                        required property string modelData
+                        sprite: modelData
+                        size: 62
+                    }
                 }
             }
             Row {
@@ -136,7 +140,12 @@ PanelFrame {
                         "resource_icon_fish", "resource_icon_silk", "resource_icon_coin", "UI_Top_Tools",
                         "resource_icon_gold", "resource_icon_pottery", "resource_icon_honey", "BannerIcon"
                     ]
-                    Icon { sprite: modelData; size: 62; tint: Style.laurel }
+                    Icon {
+                        required property string modelData
+                        sprite: modelData
+                        size: 62
+                        tint: Style.laurel
+                    }
                 }
             }
             Row {
@@ -146,7 +155,12 @@ PanelFrame {
                         "IcnDefences_UI2", "IcnAlliance", "IcnSenate", "IcnCity", "IcnLeaderboards", "IcnMail",
                         "IcnEye", "imgAxe"
                     ]
-                    Icon { sprite: modelData; size: 62; tint: Style.ink }
+                    Icon {
+                        required property string modelData
+                        sprite: modelData
+                        size: 62
+                        tint: Style.ink
+                    }
                 }
             }
         }

@@ -135,6 +135,7 @@ PanelFrame {
                     tileHeight: 202
                     model: 400
                     delegate: Item {
+                        id: cell
                         required property int index
                         width: cards.cellWidth
                         height: cards.cellHeight
@@ -143,11 +144,11 @@ PanelFrame {
                             sprite: "CardsSheet/Tax_Boost"
                             name: "Golden Harvest"
                             note: "2h 14m"
-                            count: index + 1
-                            tier: 1 + index % 8
-                            chosen: index === cards.selectedIndex
+                            count: cell.index + 1
+                            tier: 1 + cell.index % 8
+                            chosen: cell.index === cards.selectedIndex
                             enabled: true
-                            onClicked: { cards.selectedIndex = index; cards.tap(index) }
+                            onClicked: { cards.selectedIndex = cell.index; cards.tap(cell.index) }
                         }
                     }
                 }
