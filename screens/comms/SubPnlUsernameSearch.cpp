@@ -15,7 +15,7 @@ constexpr int64_t kUnknownID = -1;      // the server finds the player by name
 constexpr auto kAnswerLifetime = 1min;  // how long an answer is reused
 
 /// Reports forwarded to this name go to the operators of the world.
-bool isOfficialsName(const QString& name) { return name.compare(kOfficialsName, Qt::CaseInsensitive) == 0; }
+bool isOfficialsName(std::string_view name) { return areAlike(name, kOfficialsName); }
 
 }
 
@@ -44,7 +44,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
         m_names = std::move(names);
         m_search.setHits(text, hits);
     };
-    if (isOfficialsName(text)) return showNames({kOfficialsName});
+    if (isOfficialsName(text.toStdString())) return showNames({kOfficialsName});
     const MailUserSearchParams request{.filter = text.toStdString()};
     client.ask(
         CallKind::question(), request, lifetime,
@@ -59,7 +59,7 @@ void SubPnlUsernameSearch::Send(int hit) const
 {
     if (size_t(hit) >= m_names.size()) return;
     const std::string& name = m_names[size_t(hit)];
-    if (isOfficialsName(Text(name))) client.reports.forwardReportToAdmin(m_reportID);
+    if (isOfficialsName(name)) client.reports.forwardReportToAdmin(m_reportID);
     else client.reports.forwardReport(m_reportID, kUnknownID, name);
     m_onFinished();
 }
