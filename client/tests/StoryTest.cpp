@@ -151,7 +151,7 @@ struct StoryTest : testing::TestWithParam<Line> {
 int countRoads(const Shard& shard)
 {
     int roads = 0;
-    for (const auto [x, y] : allTiles()) roads += shard.tile(x, y).isPlayersRoad();
+    for (const IPoint tile : allTiles()) roads += shard.tile(tile).isPlayersRoad();
     return roads;
 }
 

@@ -70,7 +70,7 @@ void readAllTiles(benchmark::State& state)
     const Shard shard(1);
     for (auto _ : state) {
         int sum = 0;
-        for (const auto [x, y] : allTiles()) sum += toInt(shard.tile(x, y).type()) + shard.tile(x, y).building();
+        for (const IPoint tile : allTiles()) sum += toInt(shard.tile(tile).type()) + shard.tile(tile).building();
         benchmark::DoNotOptimize(sum);
     }
 }

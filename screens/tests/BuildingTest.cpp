@@ -710,11 +710,11 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     const PlayerID owner = city.findPlayer(client.user.userID);
     std::vector<IPoint> bushes;
     constexpr size_t kNumBushes = 5;
-    for (const auto [x, y] : allTiles()) {
-        const bool isOwnGrass = city.getOwnerDataXY(x, y) == owner && city.tile(x, y).type() == logicType::Grass;
+    for (const IPoint tile : allTiles()) {
+        const bool isOwnGrass = city.getOwnerDataXY(tile) == owner && city.tile(tile).type() == logicType::Grass;
         if (!isOwnGrass || bushes.size() == kNumBushes) continue;
-        city.tile(x, y).set_type(logicType::Scrub);
-        bushes.emplace_back(x, y);
+        city.tile(tile).set_type(logicType::Scrub);
+        bushes.push_back(tile);
     }
     ShardResources store = ownSlot();
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
@@ -959,8 +959,8 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
     const int houseID = shard().tile(home).building();
     const IPoint farAway = home - IPoint(0, 30);  // out of the tavern's range
     Shard& city = world.firstCity();
-    for (const auto [x, y] : allTiles())  // a road to each place
-        if (city.tile(x, y).type() == logicType::Grass) city.tile(x, y).set_type(logicType::Road1);
+    for (const IPoint tile : allTiles())  // a road to each place
+        if (city.tile(tile).type() == logicType::Grass) city.tile(tile).set_type(logicType::Road1);
     tick();
 
     const std::string entertainment = getCommodityNameLocalized(Commodities::Entertainment);

@@ -56,9 +56,9 @@ struct TutorialTest : testing::Test {
         Citizen& citizen = world.addPlayer("Before", /*accountID=*/6);
         Shard& city = world.city(homeOf(citizen))->shard;
         const PlayerID player = city.findPlayer(citizen.userID);
-        for (const auto [x, y] : allTiles())
-            if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)
-                city.tile(x, y).set_type(logicType::Road1);
+        for (const IPoint tile : allTiles())
+            if (city.getOwnerDataXY(tile) == player && city.tile(tile).building() == 0)
+                city.tile(tile).set_type(logicType::Road1);
         constexpr int kStrongArmy = 408;  // ID of an army in the table of barbarians
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(kStrongArmy);
         leaveCity(world, citizen, /*cityID=*/0);
@@ -202,8 +202,8 @@ struct TutorialTest : testing::Test {
     EPtr marker() { return *findMarker(city(), citizen().legions.front()); }
     void removeScrub()
     {
-        for (const auto [x, y] : allTiles())
-            if (city().tile(x, y).type() == logicType::Scrub) city().tile(x, y).set_type(logicType::Grass);
+        for (const IPoint tile : allTiles())
+            if (city().tile(tile).type() == logicType::Scrub) city().tile(tile).set_type(logicType::Grass);
     }
     /// Leaves out the lessons before this one.
     void goTo(TutorialStates lesson)

@@ -83,8 +83,8 @@ TEST(CityMaker, everyPlotHasItsForumRoadAndWater)
         EXPECT_TRUE(isConnected(shard, middle, kQuay, &Tile::isRoad));
 
         std::set<logicType> deposits;
-        for (const auto [x, y] : allTiles())
-            if (shard.getOwnerDataXY(x, y) == owner) deposits.insert(shard.tile(x, y).type());
+        for (const IPoint tile : allTiles())
+            if (shard.getOwnerDataXY(tile) == owner) deposits.insert(shard.tile(tile).type());
         for (const logicType kind : {logicType::Wood, logicType::Stone, logicType::Iron, logicType::Clay})
             EXPECT_TRUE(deposits.contains(kind)) << nameOf(kind);
     }
@@ -125,10 +125,10 @@ TEST(CityMaker, romeHasEightPlots)
     EXPECT_EQ(findFreePlot(rome), 0);
     EXPECT_EQ(slots.size(), 8u);
     std::map<PlayerID, int> land;
-    for (const auto [x, y] : allTiles()) {
-        ++land[rome.getOwnerDataXY(x, y)];
-        const bool mustBeRoad = !isRoadTileDeletable({x, y}, /*isRome=*/true);
-        EXPECT_TRUE(!mustBeRoad || rome.tile(x, y).isRoad()) << x << ' ' << y;
+    for (const IPoint tile : allTiles()) {
+        ++land[rome.getOwnerDataXY(tile)];
+        const bool mustBeRoad = !isRoadTileDeletable(tile, /*isRome=*/true);
+        EXPECT_TRUE(!mustBeRoad || rome.tile(tile).isRoad()) << tile.ToString();
     }
     constexpr int kShare = 2 * 24 * 47;  // tiles of two ordinary suburbs
     for (int plot = 1; plot <= 8; ++plot) EXPECT_EQ(land[PlayerID(plot)], kShare);
@@ -176,7 +176,7 @@ TEST(CityMaker, barbarianLandsHaveCampsCirclesAndGoods)
     EXPECT_EQ(circles.size(), 25u);
     EXPECT_EQ(std::ranges::count_if(circles, &Building::IsGreaterStoneCircle), 1);
     int numAmberTiles = 0;
-    for (const auto [x, y] : allTiles()) numAmberTiles += town.tile(x, y).type() == logicType::Amber;
+    for (const IPoint tile : allTiles()) numAmberTiles += town.tile(tile).type() == logicType::Amber;
     EXPECT_GE(numAmberTiles, 400);
     constexpr IPoint kMainRoad{60, 80};
     // Where the player's legions and the barbarians land.

@@ -32,10 +32,10 @@ struct NextOwner : testing::TestWithParam<bool>, BothWorlds {
     {
         const Shard& city = cityOf(world, citizen);
         std::vector<std::array<int, 3>> ground;
-        for (const auto [x, y] : allTiles()) {
-            if (city.getOwnerDataXY(x, y) != city.findPlayer(citizen.userID)) continue;
-            const Tile tile = city.tile(x, y);
-            const auto building = buildingOn(city, {x, y});
+        for (const IPoint at : allTiles()) {
+            if (city.getOwnerDataXY(at) != city.findPlayer(citizen.userID)) continue;
+            const Tile tile = city.tile(at);
+            const auto building = buildingOn(city, at);
             ground.push_back(
                 {toInt(tile.type()), tile.data(), toInt(building ? building->Type() : buildingTypes::Empty)});
         }
@@ -46,9 +46,9 @@ struct NextOwner : testing::TestWithParam<bool>, BothWorlds {
     {
         Shard& city = cityOf(world, citizen);
         const PlayerID player = city.findPlayer(citizen.userID);
-        for (const auto [x, y] : allTiles())
-            if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0) {
-                tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
+        for (const IPoint at : allTiles())
+            if (Tile tile = city.tile(at); city.getOwnerDataXY(at) == player && tile.building() == 0) {
+                tile.set_type(at.x % 3 ? logicType::Road1 : logicType::Ruin);
                 tile.set_data(0);
             }
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1))
