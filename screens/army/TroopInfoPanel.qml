@@ -35,7 +35,6 @@ PanelFrame {
             spacing: Style.gap
             Icon {
                 objectName: "imgTroopCategory"
-                size: 40
                 tint: Style.tyrian
                 anchors.verticalCenter: parent.verticalCenter
             }

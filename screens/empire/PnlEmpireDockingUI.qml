@@ -144,7 +144,6 @@ PanelFrame {
             spacing: 20
             UserSealAndSurround {
                 visible: !panel.army.isBarbarian
-                size: 120
                 seal: panel.army.seal ?? ""
                 rank: panel.army.rank ?? 1
             }

@@ -201,7 +201,7 @@ PanelFrame {
                             opacity: panel.isOpeningPacks && !pack.record.count ? Style.pale : 1
                             sprite: pack.record.sprite ?? ""
                             name: pack.record.name ?? ""
-                            glow: pack.record.glow ?? "white"
+                            glow: pack.record.glow ?? "#fff"
                             price: panel.isOpeningPacks ? "" : pack.record.price ?? ""
                             count: pack.record.count ?? 0
                             onClicked: panel.packTapped(pack.index)

@@ -17,7 +17,7 @@ Popup {
         width: 300
         sprite: purchase.pack.sprite ?? ""
         name: purchase.pack.name ?? ""
-        glow: purchase.pack.glow ?? "white"
+        glow: purchase.pack.glow ?? "#fff"
         count: purchase.pack.count ?? 0
     }
     Column {

@@ -223,7 +223,6 @@ Fader {
                     : field.record.state === "locked" || field.record.state === "past" ? "icnLock"
                     : ""
                 tint: field.record.state === "permitted" ? Style.ivory : Style.inkDisabled
-                size: 40
             }
             Loader {
                 anchors.centerIn: parent

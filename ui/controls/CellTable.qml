@@ -217,7 +217,6 @@ Item {
                 anchors.centerIn: parent
                 sprite: parent.parent.cell ? "IcnAccept" : ""
                 tint: Style.laurel
-                size: 40
             }
         }
     }

@@ -7,7 +7,7 @@ Item {
     id: emblem
 
     property int rank
-    property color light: "#ffffff"  // colour of the light on the emblem: golden for the city's leader
+    property color light: "#fff"  // colour of the light on the emblem: golden for the city's leader
     property bool showsPlate: true  // the plate and its shield
 
     width: 120

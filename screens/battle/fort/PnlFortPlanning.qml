@@ -73,7 +73,6 @@ Fader {
                     y: 52
                     sprite: panel.isDamaged ? "IcnBuild" : "IcnFort"
                     tint: Style.inkSoft
-                    size: 40
                 }
                 Strong {
                     objectName: "txtRing"
