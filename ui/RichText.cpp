@@ -15,7 +15,8 @@
 #include <QCursor>
 #include <QLocale>
 #include <QRegularExpression>
-#include <QtMath>
+
+#include <cmath>
 
 QString escaped(const QString& text) { return ui::Text(escaped(text.toStdString())); }
 
@@ -114,7 +115,8 @@ private:
     {
         if (tag == "color") m_open[tag] << qtColour(value);
         // Qt ignores sizes with a fraction
-        else if (tag == "size") m_open[tag] << QString::number(qRound(sizeInPixels(value, currentSize(), m_labelSize)));
+        else if (tag == "size")
+            m_open[tag] << QString::number(std::lround(sizeInPixels(value, currentSize(), m_labelSize)));
         else m_open[tag] << value;
     }
 
@@ -155,19 +157,19 @@ private:
         // picture, its middle is at half the height of the text's capitals.
         constexpr double kFontSizeOfPicture = 3;   // relative to the text's size
         constexpr double kHeightOfPicture = 1.15;  // relative to the text's size
-        const int height = qRound(currentSize() * kHeightOfPicture);
+        const auto height = std::lround(currentSize() * kHeightOfPicture);
         const QString attributes = tag.captured(4);
         const bool takesColour = attribute(attributes, "tint") == "1" && isOpen("color");
         const QString tint = takesColour ? "@" + valueOf("color") : QString();
         const QString sheet = isHidden() ? "UISheet" : tag.captured(3).remove('"');
         const QString sprite = isHidden() ? "emptySprite" : attribute(attributes, "name") + tint;
         m_html += gapBeside(tag.capturedStart() - 1);
-        const int heightInPixels = qCeil(height * m_density);
+        const int heightInPixels = int(std::ceil(double(height) * m_density));
         const QString source = QString("image://icon/%1/%2~%3").arg(sheet, sprite).arg(heightInPixels);
         m_html += QString("<img src=\"%1\" height=\"%2\" align=\"middle\" style=\"font-size:%3px\">")
                       .arg(source)
                       .arg(height)
-                      .arg(qRound(currentSize() * kFontSizeOfPicture));
+                      .arg(std::lround(currentSize() * kFontSizeOfPicture));
         m_html += gapBeside(tag.capturedEnd());
     }
 
