@@ -23,34 +23,27 @@ public:
     static Disc around(const Building& building, int range)
     {
         const int size = getBuildingSize(building.Type());
-        return {2 * building.X() + size, 2 * building.Y() + size, size + 2 * range};
+        return {tileOf(building) * 2 + IPoint(size, size), size + 2 * range};
     }
 
-    int centreX;
-    int centreY;
+    IPoint centre;
     int radius;
 
-    bool contains(IPoint tile) const { return squaredDistance(tile) <= radius * radius; }
+    bool contains(IPoint tile) const { return isWithin(middleOf(tile), centre, radius); }
     bool almostContains(IPoint tile) const
     {
-        const int widerRadius = radius + kOneTile;
-        return !contains(tile) && squaredDistance(tile) <= widerRadius * widerRadius;
+        return !contains(tile) && isWithin(middleOf(tile), centre, radius + kOneTile);
     }
 
     /// Visits all tiles that may lie in the disc or beside it.
     template <class Visit> void forEachTile(Visit visit) const
     {
         constexpr int kMargin = 2;  // the tile beside the disc, and one for the rounding
-        forEachTileAround({centreX / 2, centreY / 2}, radius / 2 + kMargin, visit);
+        forEachTileAround(centre / 2, radius / 2 + kMargin, visit);
     }
 
 private:
-    int squaredDistance(IPoint tile) const
-    {
-        const int dx = 2 * tile.x + 1 - centreX;
-        const int dy = 2 * tile.y + 1 - centreY;
-        return dx * dx + dy * dy;
-    }
+    static IPoint middleOf(IPoint tile) { return tile * 2 + IPoint(1, 1); }
 };
 
 int houseOn(const Shard& shard, IPoint tile)
@@ -262,7 +255,7 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
     if (!reach) return tiles;
     const int size = getBuildingSize(type);
     const int toCentre = isPositionCentre ? 0 : size;  // in half tiles
-    const Disc disc{2 * position.x + toCentre, 2 * position.y + toCentre, size + 2 * reach->range};
+    const Disc disc{position * 2 + IPoint(toCentre, toCentre), size + 2 * reach->range};
     disc.forEachTile([&](IPoint tile) {
         if (disc.contains(tile)) tiles.inRangeTiles.push_back(tile);
         else if (disc.almostContains(tile)) tiles.outOfRangeTiles.push_back(tile);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/DateTime.h"
+#include "model/layer/IPoint.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <cmath>
@@ -22,9 +23,8 @@ inline void mapCoordFixup(int64_t shardID, int& x, int& y)
 /// The distance of two places on the empire map, in map units.
 inline double getExactMapDistance(int64_t shard1, int64_t shard2)
 {
-    const int64_t dx = ShardIdentifier::getXPos(shard1) - ShardIdentifier::getXPos(shard2);
-    const int64_t dy = ShardIdentifier::getYPos(shard1) - ShardIdentifier::getYPos(shard2);
-    return std::sqrt(double(dx * dx + dy * dy));
+    using namespace ShardIdentifier;
+    return std::sqrt(distanceSquared({getXPos(shard1), getYPos(shard1)}, {getXPos(shard2), getYPos(shard2)}));
 }
 
 /// The distance in whole map units.

@@ -107,8 +107,7 @@ private:
     Tile tileAt(IPoint tile) const { return m_shard.tile(suburbToMap(m_shard.ShardID, m_plot, tile).corner()); }
     Ground groundAt(IPoint tile) const
     {
-        const int x = tile.x - m_ground.x;
-        const int y = tile.y - m_ground.y;
+        const auto [x, y] = tile - m_ground.corner();
         const bool isKnown = x >= 0 && x < m_ground.width && y >= 0 && y <= m_ground.height;
         return isKnown ? m_tiles[size_t(y) * size_t(m_ground.width) + size_t(x)] : Ground();
     }
