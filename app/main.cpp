@@ -238,11 +238,8 @@ int play(int argc, char** argv)
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);
 
-    ClientSetup setup;
-    setup.settings = &settings;
-    setup.resources = &resources;
-    setup.clientVersion = kVersion;
-    setup.deviceIdent = deviceIdent();
+    ClientSetup setup{
+        .settings = &settings, .resources = &resources, .deviceIdent = deviceIdent(), .clientVersion = kVersion};
 
     // Created before the world and so destroyed after it: no other game opens before this world has ended.
     SingleInstance instance(options.value("data"));

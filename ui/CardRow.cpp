@@ -5,15 +5,13 @@
 
 CardRow cardRow(const CardDefinitionData& card, int count, ResearchList researches)
 {
-    CardRow row;
-    row.id = toInt(card.cardType);
-    row.sprite = ui::GetCardFace(card);
-    row.commodity = ui::GetCardCommodity(card);
-    row.name = GetCardNameString(card);
-    row.effect = GetCardEffectString(card);
-    row.time = GetCardTimeString(card);
-    row.tier = card.tier;
-    row.count = count;
-    row.hint = ui::describe(card, researches);
-    return row;
+    return {.id = toInt(card.cardType),
+            .sprite = ui::GetCardFace(card),
+            .commodity = ui::GetCardCommodity(card),
+            .name = GetCardNameString(card),
+            .effect = GetCardEffectString(card),
+            .time = GetCardTimeString(card),
+            .tier = card.tier,
+            .count = count,
+            .hint = ui::describe(card, researches)};
 }

@@ -36,10 +36,7 @@ CityDefenseItem item(uint8_t type, int x, int y, Bytes damage = {0, 0, 0, 0})
 /// percent.
 CityDefenseSetups_Forts planOf(Bytes items, Bytes damage = {})
 {
-    CityDefenseSetups_Forts setup;
-    setup.setupData = std::move(items);
-    setup.damageData = std::move(damage);
-    return setup;
+    return {.damageData = std::move(damage), .setupData = std::move(items)};
 }
 
 const std::vector<ResearchItem> kFortResearches = [] {

@@ -35,12 +35,9 @@ public:
         for (const auto member : kBuildingLists)
             if (auto& list = setup.defenders.*member; list && !list->empty() && upTo(5) == 0)
                 (*list)[size_t(upTo(int(list->size()) - 1))] = uint8_t(anyNumber());
-        for (int i = upTo(20); i > 0; --i) {
-            Cohort_FormationSetup formation;
-            formation.troopType = TroopTypes(upTo(14));  // a few are unknown
-            formation.currentOccupancy = rarely() ? anyNumber() : upTo(6);
-            setup.formations.push_back(formation);
-        }
+        for (int i = upTo(20); i > 0; --i)
+            setup.formations.push_back({.troopType = TroopTypes(upTo(14)),  // a few are unknown
+                                        .currentOccupancy = rarely() ? anyNumber() : upTo(6)});
         for (int i = upTo(25); i > 0; --i) setup.attackersResearch.push_back(rarely() ? anyNumber() : upTo(60));
         for (int i = upTo(5); i > 0; --i) setup.defenderCards.push_back(anyNumber() % 3000);
         setup.battleTicks = 600;

@@ -242,9 +242,7 @@ void FortPlans::storeChanges()
     const auto* stored = fort();
     if (!m_isAltered || !stored || m_storedEdition == m_edition) return;
     m_storedEdition = m_edition;
-    UnsavedPlan plan;
-    plan.former = vectorOf(stored->setupData);
-    plan.changed = battle::writeFortPlan(m_items);
+    const UnsavedPlan plan{.former = vectorOf(stored->setupData), .changed = battle::writeFortPlan(m_items)};
     m_client.settings.write(m_setting, toJson(plan));
 }
 

@@ -10,11 +10,9 @@
 /// The input that places the legate at the attacker's edge of the battlefield.
 inline TacticalSetup placementOfLegate()
 {
-    TacticalSetup legate;
-    legate.powerType = eTacticalPowers::place_centurion;  // the legate's name in records
-    legate.x = 5 * battle::kInputUnits;
-    legate.y = 60 * battle::kInputUnits;
-    return legate;
+    return {.powerType = eTacticalPowers::place_centurion,  // the legate's name in records
+            .x = 5 * battle::kInputUnits,
+            .y = 60 * battle::kInputUnits};
 }
 
 /// Destroys all items of a fort but the first, the legate.
@@ -34,11 +32,10 @@ inline void placeCohorts(ClientBattles& battles)
     constexpr int kY = 52 * battle::kInputUnits;
     // A copy, since each placement changes the list.
     for (const CohortPlacementGroup& group : std::vector(battles.cohortPlacementGroups())) {
-        TacticalSetup cohort;
-        cohort.powerType = placementOf(group.cohortID);
-        cohort.objectID = group.cohortID;
-        cohort.x = kLegateX + kDistance * (group.cohortID + 1);  // the legate has the ID -1
-        cohort.y = kY;
+        const TacticalSetup cohort{.powerType = placementOf(group.cohortID),
+                                   .objectID = group.cohortID,
+                                   .x = kLegateX + kDistance * (group.cohortID + 1),  // the legate has the ID -1
+                                   .y = kY};
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(cohort));
     }
 }

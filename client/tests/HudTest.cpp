@@ -465,9 +465,7 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
 
     // Goods need command points and a road, prestige needs neither.
     CityViewer viewer{.player = shard->findPlayer(user().userID)};
-    TileSpriteData bubble;
-    bubble.buildingID = forumBuilding.buildingID;
-    bubble.commodityType = Commodities::Water;
+    TileSpriteData bubble{.buildingID = forumBuilding.buildingID, .commodityType = Commodities::Water};
     const auto canCollect = [&] { return isCollectable(bubble, *shard, user(), viewer); };
     EXPECT_TRUE(canCollect());
     const double points = user().CommandPoints();

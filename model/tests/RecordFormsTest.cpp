@@ -21,9 +21,7 @@ ShardArmy_Army smallArmy()
                         .buildings_Y = Bytes{3, 4},
                         .buildings_Damage = Bytes{0, 30},
                         .buildings_levels = Bytes{5, 6}};
-    ShardArmy_Cohorts cohort;
-    cohort.type = uint8_t(eTroopType::germanicRabble);
-    cohort.level = 3;
+    const ShardArmy_Cohorts cohort{.type = uint8_t(eTroopType::germanicRabble), .level = 3};
     army.cohorts = std::vector(3, cohort);
     (*army.cohorts)[1].damage = Bytes{0, 50, 100, 0};  // percent, of each of the four troops
     (*army.cohorts)[2].damage = Bytes(kTroopsWithDamage, kFullDamage);

@@ -24,13 +24,11 @@ battle::Cell nearestCell(QPointF point) { return {int(point.x() + 0.5), int(poin
 
 TacticalSetup GetTacticalSetup(QPointF point, int objectID, eTacticalPowers power, bool wasOnEnemy)
 {
-    TacticalSetup input;
-    input.x = int(point.x() * battle::kInputUnits);
-    input.y = int(point.y() * battle::kInputUnits);
-    input.powerType = power;
-    input.objectID = objectID;
-    input.data = wasOnEnemy && isDeployPower(power);  // only recorded; the simulation ignores it
-    return input;
+    return {.powerType = power,
+            .objectID = objectID,
+            .x = int(point.x() * battle::kInputUnits),
+            .y = int(point.y() * battle::kInputUnits),
+            .data = wasOnEnemy && isDeployPower(power)};  // only recorded; the simulation ignores it
 }
 
 }

@@ -142,13 +142,11 @@ std::vector<std::string> SearchPanel::listedNames() const
 
 RecipientRow SearchPanel::rowOf(const std::string& name, bool isInRecipientsList) const
 {
-    RecipientRow row;
-    row.id = name;
-    row.name = name;
-    row.text = escaped(name);
-    row.isFavourite = client.mail.isFavourite(name);
-    row.isInRecipientsList = isInRecipientsList;
-    return row;
+    return {.id = name,
+            .name = name,
+            .text = escaped(name),
+            .isFavourite = client.mail.isFavourite(name),
+            .isInRecipientsList = isInRecipientsList};
 }
 
 void SearchPanel::populateSearchList()

@@ -232,10 +232,9 @@ void samples_empire(ui::Samples& samples)
                                          {"town", isResourceShard},
                                          {"sacred space", isSacredSpaceShard}})
         add(std::string("PnlEmpireCity, ") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap& map) {
-            Legion legion;  // a legion that could go there
-            legion.legionID = 1000;
-            legion.homeShard = canvas.client.game.PlayingShardID;
-            canvas.client.user.legions.setLocalUserLegion(legion);
+            // A legion that could go there
+            canvas.client.user.legions.setLocalUserLegion(
+                {.legionID = 1000, .homeShard = canvas.client.game.PlayingShardID});
             map.view()->jumpTo(kLatium, kWithSurroundings);
             canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, isWanted));
         });

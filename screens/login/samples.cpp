@@ -78,10 +78,8 @@ void samples_login(ui::Samples& samples)
             "<p>Why? <a href='https://pomerium.example/news'>Read on</a>.</p>");
     });
     samples.add("BehaviourPnlPatchNotes", [](ui::UICanvasManager& canvas) {
-        ClientDataText log;
-        log.Version = "1.4.12";
-        log.Additions = "Ships from Ostia bring amber and silk.";
-        log.Fixes = "Wells no longer run dry at night.";
-        canvas.open<BehaviourPnlPatchNotes>(log);
+        canvas.open<BehaviourPnlPatchNotes>(ClientDataText{.Version = "1.4.12",
+                                                           .Additions = "Ships from Ostia bring amber and silk.",
+                                                           .Fixes = "Wells no longer run dry at night."});
     });
 }

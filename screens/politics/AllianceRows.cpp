@@ -53,15 +53,13 @@ std::string describeEntryRules(const Client& client, const Alliance& alliance)
 
 AllianceRow allianceRow(const Client& client, const Alliance& alliance)
 {
-    AllianceRow row;
-    row.id = alliance.AllianceID;
-    row.god = toInt(HouseIDForClient(alliance));
-    row.name = escaped(alliance.censoredName);
-    row.members = membersText(client, alliance);
-    row.rank = FormatNumberToStringWithCommas(alliance.Points_TotalRank);
-    row.membership = describeEntryRules(client, alliance);
-    row.isOwn = isOwn(client, alliance);
-    return row;
+    return {.id = alliance.AllianceID,
+            .god = toInt(HouseIDForClient(alliance)),
+            .name = escaped(alliance.censoredName),
+            .members = membersText(client, alliance),
+            .rank = FormatNumberToStringWithCommas(alliance.Points_TotalRank),
+            .membership = describeEntryRules(client, alliance),
+            .isOwn = isOwn(client, alliance)};
 }
 
 /// `refusal` explains why the application can't be accepted at present.
@@ -126,10 +124,7 @@ std::string applicationsText(size_t count)
 
 ButtonCell buttonCell(std::string text, std::string reason)
 {
-    ButtonCell cell;
-    cell.text = std::move(text);
-    cell.reason = std::move(reason);
-    return cell;
+    return {.text = std::move(text), .reason = std::move(reason)};
 }
 
 ui::NamedFigure figure(std::string value, std::string name)

@@ -24,11 +24,9 @@ namespace {
 
 PersonCell person(const Client& client, const ShardResources& slot)
 {
-    PersonCell cell;
-    cell.seal = ui::sealOf(client, slot.SR8_UserID());
-    cell.text = escaped(slot.SR80_Username());
-    cell.leader = ui::leaderName(ui::leaderTypeOf(slot)).toStdString();
-    return cell;
+    return {.seal = ui::sealOf(client, slot.SR8_UserID()),
+            .text = escaped(slot.SR80_Username()),
+            .leader = ui::leaderName(ui::leaderTypeOf(slot)).toStdString()};
 }
 
 CouncillorCell councillor(const Client& client, const ShardResources& slot)

@@ -164,9 +164,7 @@ void samples_profile(ui::Samples& samples)
         canvas.open<OtherPlayerInfoPanel>(info.userID).show(info);
     });
     samples.add("OtherPlayerInfoPanel, a senator without a suburb", [](UICanvasManager& canvas) {
-        UserInfoData info;
-        info.userID = 900'002;
-        info.rank = 43;
+        const UserInfoData info{.userID = 900'002, .rank = 43};
         canvas.client.user.names.setUserNames({{info.userID, "Gaius Verres"}});
         canvas.client.things.write([id = info.userID](Things& things) {
             things.senate.seats.push_back(

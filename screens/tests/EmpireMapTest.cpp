@@ -1002,9 +1002,7 @@ TEST_F(EmpireMapTest, aLegionsHintTellsAboutTroopsAndFort)
 TEST_F(EmpireMapTest, aMissingAttackIsExplained)
 {
     moveLegionTo(nearPlace);
-    MoveableSpriteData ally;
-    ally.objectType = MMVO::LEGION;
-    ally.endShardID = nearPlace;
+    MoveableSpriteData ally{.objectType = MMVO::LEGION, .endShardID = nearPlace};
     EXPECT_EQ(whyNoAttack(*player, ally), Loc::EmpireMap::key_OnTheSameSide());
     ally.endShardID = city;
     EXPECT_EQ(whyNoAttack(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());

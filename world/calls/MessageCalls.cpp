@@ -28,12 +28,11 @@ constexpr int kMaxChatLines = 100;
 
 UserConnectionInfo contactWith(const Citizen& other, UserConnections kind, DateTime now)
 {
-    UserConnectionInfo contact;
-    contact.ID = contact.userID = other.userID;
-    contact.userName = other.userName;
-    contact.connectionType = kind;
-    contact.lastChanged = now;
-    return contact;
+    return {.ID = other.userID,
+            .userID = other.userID,
+            .userName = other.userName,
+            .connectionType = kind,
+            .lastChanged = now};
 }
 
 /// Returns the readers of a letter, each once and without the sender, or nothing when a name is unknown.

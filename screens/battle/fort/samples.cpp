@@ -66,9 +66,7 @@ void openAttack(ui::UICanvasManager& canvas)
         grantResearch(user, research, level);
     user.rank = 30;
     user.coinBase = 4100;
-    Legion legion;
-    legion.UserID = user.userID;
-    legion.legionID = 78;
+    const Legion legion{.UserID = user.userID, .legionID = 78};
     user.legions.setLocalUserLegion(legion);
     PreAttackCity_ReturnData reply;
     reply.legion = legion;
