@@ -142,7 +142,7 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     const Places& places = user.things.places;
     for (const Legion& legion : places.legions) {
         const int64_t place = legion.destShard;
-        if (legion.hostile && place > 0 && user.cities.isUserShard(places.ownerOf(place))) {
+        if (legion.hostile && user.cities.isUserShard(places.ownerOf(place))) {
             const LegionsAt legions = describeLegionsAt(places, user.userID, user.Player::legions, place, now);
             if (legions.hasAttackers && !legions.hasDefenders) return place;
         }

@@ -27,7 +27,7 @@ std::map<int32_t, WatchedPlaces::PlaceState> WatchedPlaces::observe(const Client
         return state;
     };
     for (const Place& place : places.places)
-        if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
+        if (user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
     for (const Legion& legion : user.Player::legions)
         if (!isInCity(legion) && isOnEmpireMap(legion) && !isPlayerShard(legion.destShard)) {
             PlaceState& state = watch(legion.destShard);

@@ -265,7 +265,7 @@ void PageWriter::writeBattle()
 {
     const bool isWon = isBattleReportWin(m_report.reportType);
     m_page.outcome = isWon ? 1 : -1;
-    if (isWon) m_page.sprite = ui::GetComIcon(Commodities::fakeGlory);
+    if (isWon) m_page.sprite = "IcnGlory";
     const auto prependEnemy = [this](std::string enemy) {
         addPart(enemy, ", ", m_page.about);
         m_page.about = std::move(enemy);

@@ -85,8 +85,8 @@ void BehaviourTradeCardPanel::UpdateUI()
     const bool isOnlyInPacks = price < 1;
     if (isOnlyInPacks) m_more.setText(key_FindInCardPacks());
     else m_more.setText(m_trade->isSelling ? key_CashIn() : key_Buy());
-    m_more.setPrice(isOnlyInPacks ? std::string() : sign + FormatNumberToStringWithCommas(price), "IcnCardPoints",
-                    isTooExpensive);
+    m_more.setPrice(isOnlyInPacks ? std::string() : sign + FormatNumberToStringWithCommas(price),
+                    ui::GetComIcon(Commodities::fakeCardpoints), isTooExpensive);
     m_more.setReason(reason);
     m_undo.enable(m_trade->countOf(m_card) > 0);
     m_all.enable(m_trade->isSelling ? m_trade->heldAfter(m_card) > 0 : m_trade->countOf(m_card) > 0);

@@ -80,16 +80,15 @@ TEST_F(AccountScreens, followADeletionThatWasConfirmedElsewhere)
     client.serverClock.setCurrentSystemTime(world.now());
     auto& panel = desk.canvas.open<PnlGDPR>();
     update();
-    const ui::Item page(&panel.fader());
-    const ui::Button firstButton(page, "mainPanel/Content/bottomButtons/btn1");
+    const ui::Button firstButton(&panel.fader(), "mainPanel/Content/bottomButtons/btn1");
     firstButton.press();  // "Delete my account"
     firstButton.press();  // "Yes"
     update();
-    ASSERT_EQ(page.value("sprite").toString(), "IcnMail");
+    ASSERT_EQ(panel.fader().property("sprite"), "IcnMail");
     ASSERT_EQ(world.serve({"POST", findLink(letter, "/account/erase/"), {}, {}}).status, 200);
     Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive);
     update();
-    EXPECT_EQ(page.value("sprite").toString(), "timer");
+    EXPECT_EQ(panel.fader().property("sprite"), "timer");
 }
 
 // A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.

@@ -314,7 +314,7 @@ TEST(InputGuard, aDoubleTapIgnoresAButtonThatHasJustAppeared)
     ButtonPage page;
     page.sell.set("y", 0);
     page.sell.hide();
-    page.buy.on("clicked()", [&] { page.sell.show(); });
+    page.buy.onClick([&] { page.sell.show(); });
     page.desk.tapTwice(page.buy);
     EXPECT_EQ(page.takePressed(), "buy ");
     page.desk.tap(page.sell);  // later, the tap counts
@@ -348,7 +348,7 @@ TEST(InputGuard, aSecondReturnIgnoresAButtonThatHasJustTakenTheFocus)
 {
     ButtonPage page;
     page.buy.focus();
-    page.buy.on("clicked()", [&] { page.sell.focus(); });
+    page.buy.onClick([&] { page.sell.focus(); });
     page.desk.press(Qt::Key_Return);
     page.desk.press(Qt::Key_Return);
     EXPECT_EQ(page.takePressed(), "buy ");

@@ -73,9 +73,9 @@ TEST(Keyboard, showsThatThePlayerIsThere)
 TEST(Keyboard, startsAtTheFirstFieldAndReturnsAfterwards)
 {
     Desk desk;
-    const ui::Item mapButton(desk.canvas.make("Button", desk.canvas.mapArea()));
+    const ui::Button mapButton(desk.canvas.make("Button", desk.canvas.mapArea()));
     int pressed = 0;
-    mapButton.on("clicked()", [&] { ++pressed; });
+    mapButton.onClick([&] { ++pressed; });
     mapButton.focus();
 
     OpenedPanel mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.pressed += "bought" }

@@ -205,7 +205,7 @@ TEST_F(TradeTest, exportsReachTheCapital)
 TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 {
     const auto* farMarket = findWhere(world.markets.markets, [&](const Market& market) {
-        return world.map.levelOf(market.shardID) == kInnerEmpire && world.places.ownerOf(market.shardID) < 0;
+        return world.map.levelOf(market.shardID) == kInnerEmpire && world.places.ownerOf(market.shardID) < 1;
     });
     ASSERT_TRUE(farMarket);
     const int64_t farCapital = farMarket->shardID;

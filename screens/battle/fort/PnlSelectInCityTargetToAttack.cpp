@@ -260,7 +260,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     line.hasArch = target.hasArch;
     if (m_choice.type == Glory && offer.reward > 0) {
         line.prize = FormatNumberToStringWithCommas(offer.reward);
-        line.prizeSprite = "IcnGlory";
+        line.prizeSprite = ui::GetComIcon(Commodities::fakeGlory);
     }
     if (offer.seconds > 0) {
         line.note = FormatTimeFromSeconds(offer.seconds, kClock);
