@@ -380,7 +380,7 @@ TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
         constexpr std::string_view kField = "\"armySetupData\":\"";
         const size_t army = answer.body.find(kField);
         constexpr size_t kLostCharacters = 8;
-        if (army != std::string::npos) answer.body.erase(army + kField.size(), kLostCharacters);
+        if (army != answer.body.npos) answer.body.erase(army + kField.size(), kLostCharacters);
     };
     ASSERT_TRUE(scout());
     EXPECT_FALSE(anna->client.scenes.IsInBattleScene());

@@ -211,7 +211,7 @@ std::string inSmallLetters(std::string_view text)
 
 bool containsText(std::string_view text, std::string_view part)
 {
-    return inSmallLetters(text).find(inSmallLetters(part)) != std::string::npos;
+    return inSmallLetters(text).find(inSmallLetters(part)) != part.npos;
 }
 
 std::string inPlainLetters(std::string_view name)

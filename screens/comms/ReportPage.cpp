@@ -59,7 +59,7 @@ bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { retur
 
 bool nameContains(ReportTypes type, std::string_view text)
 {
-    return nameOfReport(type).find(text) != std::string_view::npos;
+    return nameOfReport(type).find(text) != text.npos;
 }
 
 /// Returns whether the report is about an attack on a town, village, stronghold or capital, or its defence.

@@ -763,7 +763,7 @@ TEST_F(EmpireMapTest, theMarchQuestionWarnsOfLateArrivals)
     const QString friendText = question.fader().property("friendText").toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
     const auto noteContains = [&](const std::string& text) {
-        return readPlace(*player, nearPlace).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
+        return readPlace(*player, nearPlace).attackNote.find(text.substr(0, text.find("{0}"))) != text.npos;
     };
     EXPECT_TRUE(noteContains(Loc::EmpireMap::key_TooFarToHelp()));
     player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;

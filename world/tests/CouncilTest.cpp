@@ -390,7 +390,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     for (const std::string& text : texts) {
         EXPECT_TRUE(text.starts_with(kNeighbourTexts)) << text;
         EXPECT_FALSE(translateNeighbour(text).starts_with(kNeighbourTexts)) << text;
-        EXPECT_EQ(translateNeighbour(text).find_first_of("{}\t"), std::string::npos) << text;
+        EXPECT_EQ(translateNeighbour(text).find_first_of("{}\t"), text.npos) << text;
     }
 }
 

@@ -9,8 +9,6 @@ namespace {
 
 using enum CityLeaderActions;
 
-constexpr auto kDay = 24h;
-
 /// A world that runs for an hour each evening. Anna leads the city.
 struct EveningsTest : CityLeader {
     void passEvening() { world.pass(1h); }
@@ -26,10 +24,10 @@ TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMos
     Alliance& applicant = *findIn(world.alliances.alliances, -1, &Alliance::HouseID);
     applicant.houseAppliedToID = toInt(SenateGods::Mars);
     const int32_t applicantID = applicant.AllianceID;
-    const auto due = 5 * kDay + 30min;  // in an evening; the others are due at night
+    const auto due = 5 * 24h + 30min;  // in an evening; the others are due at night
     suburb.evictionNoticeTime = world.now() + due;
     applicant.houseApplicationDate = world.now() + 7h;  // to be answered within five days
-    citizen().raidedUntil = world.now() + 5 * kDay + 12h;
+    citizen().raidedUntil = world.now() + 5 * 24h + 12h;
 
     struct Deadline {
         const char* name;
@@ -68,7 +66,7 @@ TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
     tickUntil(
         world, [&] { return noticeTime() > world.now(); }, 1h);
     const DateTime decision = world.now();
-    ASSERT_EQ(noticeTime(), decision + 7 * kDay);
+    ASSERT_EQ(noticeTime(), decision + 7 * 24h);
     for (int day = 0; day < 7; ++day) {
         ASSERT_TRUE(city().getUserShardResources(target)) << "after " << day << " days";
         passNight();
@@ -82,7 +80,7 @@ TEST_F(EveningsTest, oneNeighbourStopsPlayingAndTheOthersStayActive)
     std::vector<int64_t> inactive;
     int formerRank = 0;
     for (int day = 0; day < 40; ++day) {
-        world.pass(kDay);  // a world that runs day and night
+        world.pass(24h);  // a world that runs day and night
         inactive.clear();
         for (const ShardResources& slot : city().getAllActiveShardResources()) {
             if (slot.SR8_UserID() == anna.userID || !isCityUserInactive(slot, city().gameTick())) continue;
@@ -99,8 +97,8 @@ TEST_F(EveningsTest, oneNeighbourStopsPlayingAndTheOthersStayActive)
 TEST_F(EveningsTest, aCityCountsEveryNightThatItMissed)
 {
     const int64_t town = world.places.ownedBy(world.firstShardID()).front();
-    world.places.at(town).circlesWake = world.now() + 2 * kDay;
-    city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 2 * kDay / 1ms);
+    world.places.at(town).circlesWake = world.now() + 2 * 24h;
+    city().variables().set_VAR5_GreaterStoneCircleActivationTime(city().gameTick() + 2 * 24h / 1ms);
     world.worlds.write([] {});
     world.worlds.worksInSteps = true;  // cities rest at night, and are simulated in later steps
     for (int evening = 0; evening < 4; ++evening) skipNight(world);

@@ -21,12 +21,10 @@
 
 namespace {
 
-constexpr auto kDay = 24h;
-
 /// The parameter is the number of days without a server.
 struct RestTest : testing::TestWithParam<int>, OneVisitor {
     ShardResources annasSlot() { return *city().getUserShardResources(anna.userID); }
-    void pauseServer() { skipTime(world, GetParam() * kDay); }
+    void pauseServer() { skipTime(world, GetParam() * 24h); }
 };
 
 TEST_P(RestTest, aCitysLeaderStaysInOffice)
@@ -54,7 +52,7 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         if (numMembers == kMembers || world.alliances.allianceOf(userID)) continue;
         constexpr int kRank = 40;
-        const DateTime joined = kStart - 9 * kDay;  // members can be elected after a week
+        const DateTime joined = kStart - 9 * 24h;  // members can be elected after a week
         world.alliances.join(allianceID, userID, kRank, joined);
         ++numMembers;
     }
@@ -63,7 +61,7 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     EXPECT_EQ(princepsOf(*world.alliances.find(allianceID)), anna.userID);
 
     // After ten days with a running server the members elect another princeps, but only if other players need one.
-    world.pass(11 * kDay);
+    world.pass(11 * 24h);
     tick(world, kEverybodysTurn);
     EXPECT_EQ(princepsOf(*world.alliances.find(allianceID)), anna.userID);
     world.alliances.setRank(anna.userID, 60);  // the highest of all members
@@ -77,8 +75,8 @@ TEST_P(RestTest, anEvictionIsPostponed)
 {
     PlayerCityData& suburb = citizen().cityData[0];
     suburb.evictionNoticeReason = EvictionReasons::Eviction;
-    suburb.evictionNoticeTime = world.now() + 3 * kDay;
-    annasSlot().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
+    suburb.evictionNoticeTime = world.now() + 3 * 24h;
+    annasSlot().set_SR5_EvictionTimer(city().gameTick() + 3 * 24h / 1ms);
     pauseServer();
     EXPECT_EQ(citizen().cityData[0].evictionNoticeTime, world.now() + kFairTime);
     EXPECT_EQ(annasSlot().SR5_EvictionTimer(), city().gameTick() + kFairTime / 1ms);
@@ -87,11 +85,11 @@ TEST_P(RestTest, anEvictionIsPostponed)
 TEST_P(RestTest, whoMovesOneSuburbDoesntProtectTheOthers)
 {
     citizen().safeUntil = {};
-    citizen().cityData[0].LastMove = world.now() - 20 * kDay;
+    citizen().cityData[0].LastMove = world.now() - 20 * 24h;
     citizen().cityData[1].LastMove = world.now();
     pauseServer();
     EXPECT_EQ(citizen().safeUntil, DateTime()) << "it belongs to all suburbs";
-    EXPECT_EQ(citizen().cityData[0].LastMove, world.now() - (GetParam() + 20) * kDay);
+    EXPECT_EQ(citizen().cityData[0].LastMove, world.now() - (GetParam() + 20) * 24h);
     EXPECT_EQ(citizen().cityData[1].LastMove, world.now() + kFairTime - kPeaceAfterMove);
 }
 
@@ -100,7 +98,7 @@ TEST_P(RestTest, onlyAHouseOfPersonsGetsMoreTimeToAnswer)
 {
     auto* applicant = findIn(world.alliances.alliances, -1, &Alliance::HouseID);
     applicant->houseAppliedToID = toInt(SenateGods::Mars);
-    applicant->houseApplicationDate = world.now() - 4 * kDay;
+    applicant->houseApplicationDate = world.now() - 4 * 24h;
     Alliance& leading = *findIn(world.alliances.alliances, toInt(SenateGods::Mars), &Alliance::HouseID);
     const int64_t formerPrinceps = std::exchange(leading.members->front().UserID, anna.userID);
     pauseServer();
@@ -113,7 +111,7 @@ TEST_P(RestTest, onlyAHouseOfPersonsGetsMoreTimeToAnswer)
 /// A person keeps what was left of a deadline, but at most kFairTime. Cards were bought by the hour.
 TEST_P(RestTest, cardsAndProtectionArePostponed)
 {
-    for (const std::chrono::hours left : {1h, 4 * kDay}) {
+    for (const std::chrono::hours left : {1h, 4 * 24h}) {
         Citizen& before = citizen();
         const int64_t town = world.places.ownedBy(world.firstShardID()).front();
         for (DateTime* end :

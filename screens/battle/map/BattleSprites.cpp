@@ -292,7 +292,7 @@ void BattleSprites::cutSigns()
     }
 }
 
-const engine::Picture* BattleSprites::picture(const std::string& name) { return valueFor(m_byName, name); }
+const Picture* BattleSprites::picture(const std::string& name) { return valueFor(m_byName, name); }
 
 const Sides& BattleSprites::sides(const std::string& name)
 {
