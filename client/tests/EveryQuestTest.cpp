@@ -30,6 +30,8 @@
 #include "model/rules/TradeRules.h"
 #include "world/tests/Empire.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 using enum Quest_Stage_Name;
@@ -375,7 +377,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
             anna.update();
             EXPECT_EQ(findOpenQuest(citizen().quests, stage), nullptr) << "the quest has ended";
         }
-        EXPECT_EQ(anna.errors, std::vector<ErrorCodes>());
+        EXPECT_THAT(anna.errors, testing::IsEmpty());
     }
 }
 

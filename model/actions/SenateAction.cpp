@@ -226,8 +226,7 @@ Figures SenateAction::figures(ErrorCodes refusal, const Senate& senate, const Pl
                 Figure::number(DisplaySenatePointValue(player.senatePointLevel))};
     case ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE:
         if (!target) return {};
-        return {Figure::number(powerNeeded(senate, *target)),
-                Figure::number(getActivePower(player, senate.activeGod))};
+        return {Figure::number(powerNeeded(senate, *target)), Figure::number(getActivePower(player, senate.activeGod))};
     default: return {};
     }
 }

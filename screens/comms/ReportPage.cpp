@@ -57,10 +57,7 @@ std::string officeText(bool isGained, const std::string& office, const std::stri
 
 bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { return contains(types, type); }
 
-bool nameContains(ReportTypes type, std::string_view text)
-{
-    return nameOfReport(type).find(text) != text.npos;
-}
+bool nameContains(ReportTypes type, std::string_view text) { return nameOfReport(type).find(text) != text.npos; }
 
 /// Returns whether the report is about an attack on a town, village, stronghold or capital, or its defence.
 bool isClaim(ReportTypes type) { return nameContains(type, "_Claim_"); }

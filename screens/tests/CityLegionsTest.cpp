@@ -482,7 +482,7 @@ TEST_F(Campaign, anEnemyOutOfReachTellsToMoveCloser)
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     lookAt(hut);
     desk->canvas.modes.current()->tap(pixelOf(hut));
-    EXPECT_THAT(player.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
+    EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET});
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "the legion's ring opens again";
 }
 
