@@ -96,12 +96,11 @@ public:
         });
         // An attack without placed troops was only a look, and doesn't raise the next price.
         if (std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType))
-            attacker.lostAttacks.push_back(
-                LostAttack{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .time = now});
+            attacker.lostAttacks.push_back({.shardID = attack.shardID, .buildingID = m_camp.buildingID, .time = now});
         std::erase_if(attacker.campArmies,
                       [&](const CampArmy& record) { return isAt(record, attack.shardID, m_camp); });
         attacker.campArmies.push_back(
-            CampArmy{.shardID = attack.shardID, .buildingID = m_camp.buildingID, .army = ToArray(defenders)});
+            {.shardID = attack.shardID, .buildingID = m_camp.buildingID, .army = ToArray(defenders)});
     }
 
 protected:
