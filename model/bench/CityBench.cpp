@@ -98,10 +98,7 @@ BENCHMARK(movementOverTheWholeGrid)->Unit(benchmark::kMillisecond);
 void legionMovement(benchmark::State& state)
 {
     TestCity empty;
-    EPtr legion = *empty.getEPtr(1);
-    legion.set_E1_Type(entityType::LegionMarker);
-    legion.set_E2_X(80);
-    legion.set_E2_Y(80);
+    const EPtr legion = empty.addArmy(1, entityType::LegionMarker, {80, 80}, PlayerID{1});
     for (auto _ : state)
         benchmark::DoNotOptimize(spreadMovementLegion(layers(), empty, {80, 80}, {150, 150}, kManySteps, legion,
                                                       /*attackCityMode=*/false));

@@ -414,8 +414,7 @@ TEST_F(Campaign, aLegionThatEnemiesHoldSaysSoWhenItIsDragged)
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, banner);
     QTest::mouseMove(&desk->view, banner + QPoint(200, 0));
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, banner + QPoint(200, 0));
-    EXPECT_THAT(player.errors,
-                testing::ElementsAre(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
+    EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE});
     EXPECT_EQ(pixelOf(home), pixelBefore) << "the map must not be dragged instead";
 }
 

@@ -316,7 +316,7 @@ TEST_F(AlliancesPanel, aMembersMenuOpensALetterToThatMember)
     EXPECT_THAT(letter->draft.recipients, testing::ElementsAre("Livia"));
 }
 
-struct TributePanel : PlayerAtDesk {};
+using TributePanel = PlayerAtDesk;
 
 TEST_F(TributePanel, tellsThatTheForumCannotKeepTheGoods)
 {

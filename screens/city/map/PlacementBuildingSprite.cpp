@@ -207,5 +207,5 @@ void PlacementBuildingSprite::followPointer(QPointF pixel)
     const IPoint pointed = m_map.tileAt(pixel);
     const int toMiddle = (m_size - 1) / 2;
     SetMapPosition(m_rules.adjustPlace({std::clamp(pointed.x - toMiddle, 0, ShardLayout::kMapWidth - m_size),
-                                        std::clamp(pointed.y - toMiddle, 0, ShardLayout::kMapWidth - m_size)}));
+                                        std::clamp(pointed.y - toMiddle, 0, ShardLayout::kMapHeight - m_size)}));
 }
