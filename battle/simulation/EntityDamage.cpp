@@ -166,9 +166,9 @@ void EntityManager::sabotageAllEntitiesInRadius(float mapX, float mapY, int this
 void EntityManager::knockbackMovingAttackers(float mapX, float mapY, float radius)
 {
     forEachInRadius(mapX, mapY, radius, [&](int, entity& troop) {
-        const bool isMoving = troop.state == eStates::moveForward || troop.state == eStates::moveFreely;
         const float distance = std::sqrt(getDistanceSquared(mapX, mapY, troop.x, troop.y));
-        if (!isMoving || troop.player == kDefender || distance == 0) return;  // at 0 there is no direction to fly to
+        if (!isMoving(troop.state) || troop.player == kDefender || distance == 0)
+            return;  // at 0 there is no direction to fly to
         constexpr float kBlastSpeed = 0.1f;
         troop.PushSpeed = kBlastSpeed;
         troop.xPushForce = (troop.x - mapX) / distance;

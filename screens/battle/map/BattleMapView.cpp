@@ -217,11 +217,11 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
         m_buildings[i].update(m_battle.buildings[i], seconds, m_battle.inFollowOn());
         m_buildings[i].draw(m_brush, m_battle.buildings[i]);
     }
-    const BattleTroopTracker::Moment moment{.seconds = seconds,
-                                            .isOver = m_battle.mapState == BattleMapState::BattleEnded,
-                                            .isPaused = m_battle.shouldBePaused,
-                                            .isSlow = m_battle.SlowMode &&
-                                                      m_battle.mapState == BattleMapState::ViewingBattle};
+    const BattleTroopTracker::Pace pace{.seconds = seconds,
+                                        .isOver = m_battle.mapState == BattleMapState::BattleEnded,
+                                        .isPaused = m_battle.shouldBePaused,
+                                        .isSlow =
+                                            m_battle.SlowMode && m_battle.mapState == BattleMapState::ViewingBattle};
     for (auto& [id, formation] : m_formations) formation.clear();
     const auto showSide = [&](std::vector<BattleTroopTracker>& trackers, const std::vector<BattleTroop>& troops) {
         trackers.resize(troops.size());
@@ -230,7 +230,7 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
             const BattleTroop& troop = troops[i];
             const bool isBearer = troop.alive && !::contains(cohortsWithBearer, troop.cohortID);
             if (isBearer) cohortsWithBearer.push_back(troop.cohortID);
-            trackers[i].update(troop, moment, m_sprites);
+            trackers[i].update(troop, pace, m_sprites);
             trackers[i].draw(m_brush, troop, isBearer);
             if (troop.formationID >= 0) m_formations[troop.formationID].add(troop);  // attackers have none
         }

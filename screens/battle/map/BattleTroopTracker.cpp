@@ -68,27 +68,27 @@ void BattleTroopTracker::AnimateColour(QColor colour, double seconds)
     m_flashDuration = seconds;
 }
 
-void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites)
+void BattleTroopTracker::update(const BattleTroop& troop, const Pace& pace, BattleSprites& sprites)
 {
     if (!m_clips[Idle]) Activate(troop, sprites);
-    double seconds = moment.seconds;
-    if (moment.isPaused) seconds = 0;
-    else if (moment.isSlow) seconds = moment.seconds / BattleMapCreator::kSlowMotionPeriod;
+    double seconds = pace.seconds;
+    if (pace.isPaused) seconds = 0;
+    else if (pace.isSlow) seconds = pace.seconds / BattleMapCreator::kSlowMotionPeriod;
     m_secondsSinceFlash += seconds;
     m_secondsSinceHit += seconds;
     if (!troop.alive) {  // the fallen drop at full speed, also during a pause or in slow motion
-        m_secondsSinceDeath = std::max(0.0, m_secondsSinceDeath) + moment.seconds;
-        return PlayAnim(Death, moment.seconds * 9, /*loops=*/false);
+        m_secondsSinceDeath = std::max(0.0, m_secondsSinceDeath) + pace.seconds;
+        return PlayAnim(Death, pace.seconds * 9, /*loops=*/false);
     }
     const bool isAttacker = troop.player == battle::kAttacker;
     const bool isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
     // Each animation has a number of frames per second, or per cell if the troop walks.
-    if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
+    if (pace.isOver || pace.isPaused) PlayAnim(Idle, seconds * 4);
     else if (isAttacking(troop.state)) PlayAnim(Fight, seconds * 9);
     else if (troop.shields == battle::kShieldsRaised && isAttacker)
         PlayAnim(ShieldWalk, troop.speed * battle::kTicksPerSecond * kWalkFramesPerCell * seconds);
     else if (troop.shields == battle::kShieldsRaised) PlayAnim(RaiseShield, seconds * 9, /*loops=*/false);
-    else if (troop.state == States::moveForward || troop.state == States::moveFreely)
+    else if (isMoving(troop.state))
         PlayAnim(Walk, std::max(kSlowestWalk, double(troop.speed)) * battle::kTicksPerSecond * kWalkFramesPerCell *
                            (isMounted(troop.troopType) ? 0.5 : 1) * seconds);  // horses take longer steps
     else if (troop.state == States::loadAndFire)

@@ -6,7 +6,7 @@
 /// Draws a soldier: the animation of the current state, flashes on events, and the death.
 class BattleTroopTracker {
 public:
-    struct Moment {
+    struct Pace {
         double seconds;  // since the last frame
         bool isOver;
         bool isPaused;
@@ -17,7 +17,7 @@ public:
     /// Returns the sign of what protects the soldier, raised shields or invisibility; nullptr = nothing.
     static const char* coverOf(const BattleTroop& troop);
 
-    void update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites);
+    void update(const BattleTroop& troop, const Pace& pace, BattleSprites& sprites);
     /// `isBearer`: carries the cohort's standard.
     void draw(BattleBrush& brush, const BattleTroop& troop, bool isBearer) const;
 
