@@ -1,14 +1,13 @@
 #include "ui/TopBarItem.h"
 
 #include "ui/Descriptions.h"
-#include "ui/IconNames.h"
 
 namespace ui {
 namespace {
 
 struct Look {
-    const char* sprite;
-    const char* texts;  // part of the keys of its hint
+    const char* sprite = "";
+    const char* texts = "";  // part of the keys of its hint
 };
 
 Look lookOf(InfoType type)
@@ -25,31 +24,25 @@ Look lookOf(InfoType type)
     case InfoType::Prestige: return {"IcnPrestiegeSmall", "Prestige"};
     case InfoType::none: break;
     }
-    return {"", nullptr};  // a commodity, which has its own picture and texts
+    return {};
 }
 
 }
 
-TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<TopBarCount()> current, Commodities comType)
+TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<TopBarCount()> current)
     : m_counter(counter),
       m_current(std::move(current))
 {
     const Look look = lookOf(infType);
-    const bool isCommodity = !look.texts;
-    m_counter.setSprite(isCommodity ? GetComIcon(comType) : look.sprite);
-    if (isCommodity) {
-        const auto [title, body] = GetTooltipForCommodity(comType);
-        m_counter.setHint(title, body);
-    } else {
-        m_counter.setHint(wholeTooltip(std::string("MainUI") + look.texts + "Button"));
-    }
+    m_counter.setSprite(look.sprite);
+    m_counter.setHint(wholeTooltip(std::string("MainUI") + look.texts + "Button"));
     write(m_current());
 }
 
 void TopBarItem::write(const TopBarCount& count) const
 {
     m_counter.set("amount", double(count.theNum));
-    m_counter.set("markup", count.theString);
+    m_counter.set("markup", Text(count.theString));
 }
 
 void TopBarItem::SetTxtDisplValue(const TopBarCount& count, bool animateIncreasedValue, bool force) const

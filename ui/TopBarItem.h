@@ -2,7 +2,6 @@
 
 #include "client/ClientEnums.h"
 #include "client/hud/TopBar.h"
-#include "model/rules/EconomyEnums.h"
 #include "ui/Controls.h"
 
 namespace ui {
@@ -12,8 +11,7 @@ namespace ui {
 class TopBarItem {
 public:
     /// `current` is called at the end of an animation, since the amount may have changed meanwhile.
-    TopBarItem(const Item& counter, InfoType infType, std::function<TopBarCount()> current,
-               Commodities comType = Commodities::nothing);
+    TopBarItem(const Item& counter, InfoType infType, std::function<TopBarCount()> current);
 
     void SetBtnListener(Action action) const { m_counter.onClick(std::move(action)); }
     /// Shows a loss at once, and a gain with an animation if `animateIncreasedValue`. `force`: writes the text even if
