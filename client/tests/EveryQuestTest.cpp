@@ -243,14 +243,14 @@ struct EveryQuestTest : SharedEmpire {
             player->relocationFund = 9'000'000;
         }
         constexpr int kForumSlot = 3;
-        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(kInnerEmpire), kForumSlot, kSecondHome));
+        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(world, kInnerEmpire), kForumSlot, kSecondHome));
         anna.update();
         tick(20s);
     }
     void march()
     {
         station(home);
-        const MoveLegionParams request{.legionID = legionID(), .targetShardID = findEmptyCity(kHomeland)};
+        const MoveLegionParams request{.legionID = legionID(), .targetShardID = findEmptyCity(world, kHomeland)};
         act<MoveLegion>(request);
     }
     void comeHome()

@@ -72,19 +72,13 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         marching.legionID = kMarchingLegion;
         marching.UserID = user.userID;
         marching.startShard = world.firstShardID();
-        marching.destShard = findOtherCity();
+        marching.destShard = findEmptyCity(world, kHomeland);
         marching.arrivalTime = tomorrow();
         user.legions.setLegions(legions, /*initial=*/true);
         user.explorers.import(
             std::vector{Explorer{.ExplorersID = kCollectors, .State = ExplorerStates::Collect, .EndDate = tomorrow()}});
     }
     DateTime tomorrow() const { return client.serverClock.getCurrentSystemTime() + 24h; }
-    /// Returns a city of the homeland to which the player can move.
-    int64_t findOtherCity() const
-    {
-        const std::vector<int64_t> cities = listCities(world, kHomeland);
-        return cities.front() == world.firstShardID() ? cities.back() : cities.front();
-    }
 };
 
 /// An error in place of the answer must not change the client's data, whichever call it belongs to.
@@ -135,7 +129,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"setnotificationstate", [&] { user.setNotificationFlag(NotificationStates::Flags::reports, false); }},
         {"questaction", [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate); }},
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
-        {"moveshards", [&] { client.cityMoves.relocateCity(world.firstShardID(), findOtherCity(), /*slot=*/1); }},
+        {"moveshards",
+         [&] { client.cityMoves.relocateCity(world.firstShardID(), findEmptyCity(world, kHomeland), /*slot=*/1); }},
         {"/player/vavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership",
          [&] {

@@ -42,7 +42,7 @@ struct NewHomeTest : SharedEmpire {
 TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 {
     const int64_t home = world.firstShardID();
-    const int64_t target = findEmptyCity(kInnerEmpire);
+    const int64_t target = findEmptyCity(world, kInnerEmpire);
     const int32_t legionID = anna.citizen().legions.front().legionID;
     const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, kAnySlot); };
     EXPECT_FALSE(moveTo(target));
@@ -104,14 +104,14 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
 
     // The next move is only possible after a week.
     allowMove(anna, kFirstHome, kAmpleFund);
-    EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, findEmptyCity(kInnerEmpire), kAnySlot));
+    EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, findEmptyCity(world, kInnerEmpire), kAnySlot));
     EXPECT_EQ(anna.errors.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
 }
 
 TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 {
     const int64_t home = world.firstShardID();
-    const int64_t target = findEmptyCity(kInnerEmpire);
+    const int64_t target = findEmptyCity(world, kInnerEmpire);
     anna.client.scenes.OpenShardScene();
     bruno.client.scenes.OpenEmpireMap();
     for (EmpirePlayer* player : {&anna, &bruno}) {
@@ -145,7 +145,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
 
 TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 {
-    const int64_t target = findEmptyCity(kInnerEmpire);
+    const int64_t target = findEmptyCity(world, kInnerEmpire);
     allowMove(anna, kFirstHome, kAmpleFund);
     bool isLost = false;
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
@@ -165,7 +165,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
 
 TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 {
-    const int64_t target = findEmptyCity(kInnerEmpire);
+    const int64_t target = findEmptyCity(world, kInnerEmpire);
     for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kAmpleFund);
     constexpr int kSlot = 5;
     std::vector<std::pair<std::string, bool>> outcomes;
@@ -209,7 +209,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 /// The first step reserves a plot for a minute; the second one needs the reservation.
 TEST_F(NewHomeTest, aPlotIsReservedForAMinute)
 {
-    const int64_t target = findEmptyCity(kInnerEmpire);
+    const int64_t target = findEmptyCity(world, kInnerEmpire);
     for (EmpirePlayer* player : {&anna, &bruno}) allowMove(*player, kSecondHome, kAmpleFund);
     enum class Step { Reserve, Settle };
     const auto requestPlot = [&](EmpirePlayer& player, int slot, Step step) {

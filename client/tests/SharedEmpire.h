@@ -38,14 +38,6 @@ struct SharedEmpire : testing::Test {
     EmpirePlayer anna{world, clock, resources, "Anna"};
     EmpirePlayer bruno{world, clock, resources, "Bruno"};
 
-    /// Returns a city without players in a province of that level.
-    int64_t findEmptyCity(int level)
-    {
-        for (const int64_t shardID : listCities(world, level))
-            if (!world.places.isInhabited(shardID) && shardID != world.firstShardID()) return shardID;
-        return -1;
-    }
-
     /// Gives Anna collectors. They need a compound, so all her buildings but the forum become one.
     void giveCollectors(int count)
     {

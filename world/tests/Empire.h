@@ -46,6 +46,14 @@ inline std::vector<int64_t> listCities(const World& world, int provinceLevel)
     });
 }
 
+/// Returns a city without players in a province of this level.
+inline int64_t findEmptyCity(const World& world, int provinceLevel)
+{
+    for (const int64_t shardID : listCities(world, provinceLevel))
+        if (!world.places.isInhabited(shardID) && shardID != world.firstShardID()) return shardID;
+    return -1;
+}
+
 /// Returns an inhabited city other than the one where new players begin.
 inline int64_t findForeignCity(const World& world)
 {
