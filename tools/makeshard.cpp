@@ -3,10 +3,10 @@
 #include "base/Files.h"
 #include "base/Find.h"
 #include "base/Log.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/RuleTables.h"
 #include "model/shard/Shard.h"
 #include "model/shard/ShardFiles.h"
-#include "model/tests/PlaceOfType.h"
 #include "world/maker/CityMaker.h"
 
 #include <string_view>

@@ -8,8 +8,8 @@
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/ResearchQueue.h"
-#include "model/tests/PlaceOfType.h"
 #include "world/tests/Records.h"
 
 #include <QTemporaryDir>

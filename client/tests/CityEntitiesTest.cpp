@@ -3,8 +3,8 @@
 #include "client/city/entities/ClientEntities.h"
 #include "client/tests/WalkingBarbarian.h"
 #include "model/layer/Combat.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/shard/PlayerSlots.h"
-#include "model/tests/PlaceOfType.h"
 #include "world/maker/CityMaker.h"
 
 #include <gmock/gmock.h>

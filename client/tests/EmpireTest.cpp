@@ -8,8 +8,8 @@
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
 #include "model/records/LegionCalls.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/tests/PlaceOfType.h"
 #include "world/tests/Time.h"
 
 #include <gtest/gtest.h>

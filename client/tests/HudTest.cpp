@@ -17,8 +17,8 @@
 #include "model/empire/EmpireFile.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Legions.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/shard/PlayerSlots.h"
-#include "model/tests/PlaceOfType.h"
 #include "world/maker/CityMaker.h"
 
 #include <gmock/gmock.h>

@@ -8,9 +8,9 @@
 #include "loc/texts/General.h"
 #include "loc/texts/ResearchDescriptions.h"
 #include "model/actions/StartResearch.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
-#include "model/tests/PlaceOfType.h"
 
 using enum Researches;
 

@@ -1,9 +1,9 @@
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
-#include "model/tests/PlaceOfType.h"
 
 #include <gmock/gmock.h>
 

@@ -1,9 +1,9 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 #include "model/rules/Houses.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/Production.h"
 #include "model/rules/Services.h"
-#include "model/tests/PlaceOfType.h"
 
 #include <gmock/gmock.h>
 

@@ -2,9 +2,9 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/TradeRules.h"
-#include "model/tests/PlaceOfType.h"
 
 #include <gmock/gmock.h>
 

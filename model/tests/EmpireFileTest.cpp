@@ -4,7 +4,7 @@
 #include "base/Record.h"
 #include "base/tests/Flipped.h"
 #include "model/politics/Senate.h"
-#include "model/tests/PlaceOfType.h"
+#include "model/rules/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 

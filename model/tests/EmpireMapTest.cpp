@@ -2,8 +2,8 @@
 #include "base/Find.h"
 #include "base/tests/Flipped.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "model/layer/Directions.h"
 #include "model/layer/LayerData.h"
 #include "model/rules/OwnershipAreas.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/shard/ShardLayout.h"
 #include "model/shard/Tiles.h"
-#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 

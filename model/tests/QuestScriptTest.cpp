@@ -1,13 +1,13 @@
 #include "base/Find.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/Cards.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/QuestObstacle.h"
 #include "model/rules/QuestScript.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
-#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 

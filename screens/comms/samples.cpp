@@ -7,8 +7,8 @@
 #include "client/world/ServerClock.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Contacts.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/Reports.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/comms/BehaviourSubPnlReportView.h"
@@ -66,8 +66,7 @@ void fillReports(Client& client)
         report.dataString = "Sons of the She-Wolf";
         report.reportGeneratedDate = now - number * 977 * 1s;  // a quarter of an hour older for each number
         if (shard) report.shardID = shard->ShardID;
-        if (name.starts_with("Village_"))
-            report.shardID = ShardIdentifier::createIdentifier(/*worldID=*/1, /*xy=*/1, ShardType::SETTLEMENT1_3, 0);
+        if (name.starts_with("Village_")) report.shardID = placeOfType(ShardType::SETTLEMENT1_3);
         report.reportData1 = type == ReportTypes::Research_Complete ? toInt(Researches::Senate_Politics) : 4;
         report.reportData2 = 1250;
         if (isBattleReport(type)) report = sampleBattle(report);

@@ -3,7 +3,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "model/city/BuildingPlacement.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/rules/PlaceOfType.h"
 #include "screens/trade/BehaviourPnlImportExport.h"
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 #include "screens/trade/PnlSuburbMenu.h"
@@ -60,9 +60,7 @@ void addDocks(Shard& shard)
 /// Returns the ID of a capital that sells the goods of the wharves.
 int64_t provideCapital(Client& client)
 {
-    constexpr int kWorldID = 1;
-    const int64_t shardID = ShardIdentifier::createIdentifier(kWorldID, /*xpos=*/1100, /*ypos=*/1310, ShardType::TRADE,
-                                                              ShardIdentifier::SYSTEM_TYPE_LIVE);
+    const int64_t shardID = placeOfType(ShardType::TRADE, /*position=*/{1100, 1310});
     if (client.things.markets.find(shardID)) return shardID;
     const Market& standardMarket = *client.things.markets.find(0);
     Market& market = client.things.markets.markets.emplace_back(standardMarket);

@@ -9,7 +9,7 @@
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/rules/PlaceOfType.h"
 #include "world/citizens/Companions.h"
 #include "world/citizens/Turn.h"
 #include "world/maker/CityMaker.h"
@@ -100,9 +100,7 @@ int countUpgradesSinceStart(const World& world)
 std::unique_ptr<Shard> makeNewCity()
 {
     constexpr int kProvinceLevel = 1;  // all new cities are alike
-    auto city = std::make_unique<Shard>(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                                          ShardIdentifier::SYSTEM_TYPE_LIVE),
-                                        kProvinceLevel);
+    auto city = std::make_unique<Shard>(placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND), kProvinceLevel);
     makeCity(*city);
     return city;
 }

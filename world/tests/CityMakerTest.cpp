@@ -8,9 +8,9 @@
 #include "model/layer/GridSpread.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
-#include "model/tests/PlaceOfType.h"
 
 #include <gtest/gtest.h>
 

@@ -6,6 +6,7 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
+#include "model/rules/PlaceOfType.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
@@ -77,8 +78,7 @@ void setStrength(const World& world, ClientInvasionData& invasion)
         invasion.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(invasion.DestShard)));
     } else {
         const ShardType type{toInt(ShardType::BARB_STRONGHOLD_2_INNER) + std::min(level, kFrontier) - kInnerEmpire};
-        const Invasion force = GetInvasionNumArmiesAndStrengthFromShardID(
-            createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));  // only the type counts
+        const Invasion force = GetInvasionNumArmiesAndStrengthFromShardID(placeOfType(type));
         invasion.NumberArmies = force.numberOfArmies;
         invasion.Strength = force.armyStrength;
     }

@@ -3,7 +3,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
-#include "model/tests/PlaceOfType.h"
+#include "model/rules/PlaceOfType.h"
 
 constexpr int kFirstEpoch = 1;
 
