@@ -283,7 +283,6 @@ int play(int argc, char** argv)
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };
     if (options.isSet("performance")) canvas.open<ui::BehaviourPerformanceLogPanel>();
-    client.returnToLogin = [&client] { client.scenes.OpenLoginScene(/*force=*/true); };
     canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
     if (world) {

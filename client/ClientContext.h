@@ -52,8 +52,6 @@ public:
     /// and waits until a battle is over.
     std::function<void(const std::string& heading, const std::string& text, std::function<void()> closed)> showMessage =
         [](const std::string&, const std::string&, const std::function<void()>&) {};
-    /// Replaces everything on the screen by the login screen.
-    std::function<void()> returnToLogin = [] {};
 
     /// Ends a lost session: at the end of this frame the player is logged out and returns to the login screen.
     /// `showReason` runs there, since earlier messages disappear with the game's panels.

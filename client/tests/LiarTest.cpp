@@ -48,8 +48,7 @@ TEST(Liar, neverCrashesTheGame)
         if (closed) closed();
     };
     provideScenes(client, {SceneKind::Login, SceneKind::Shard});
-    client.returnToLogin = [&client] { client.scenes.OpenLoginScene(/*force=*/true); };
-    client.returnToLogin();
+    client.scenes.OpenLoginScene();
     ASSERT_TRUE(world.admit("Anna", "secret"));
     world.tick();
 

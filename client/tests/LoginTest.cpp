@@ -29,7 +29,10 @@ struct LoginTest : OneAccount {
             log.push_back("message");
             closed();
         };
-        client.returnToLogin = [this] { log.push_back("login screen"); };
+        client.scenes.provide(SceneKind::Login, [this] {
+            log.push_back("login screen");
+            return std::make_unique<RScene>();
+        });
     }
     bool enter()
     {

@@ -211,7 +211,6 @@ TEST_F(PlayerAtDesk, isWarnedOfLossesBeforeTheWindowCloses)
 
 TEST_F(PlayerAtDesk, aNewReleaseWaitsForTheEndOfABattle)
 {
-    client.returnToLogin = [this] { client.scenes.OpenLoginScene(/*force=*/true); };
     openHome();
     client.accounts.clientVersion = "0.1";
     player.http.changeAnswer = [this](HttpAnswer& answer) {
