@@ -30,7 +30,7 @@ QString qtColour(QString colour)
     const bool hasShortForm = colour.size() < 6;
     if (hasShortForm) {
         QString longForm = "#";
-        for (QChar digit : colour.mid(1)) longForm += QString(2, digit);
+        for (const QChar digit : colour.mid(1)) longForm += QString(2, digit);
         colour = longForm;
     }
     const bool hasAlpha = colour.size() == 9;

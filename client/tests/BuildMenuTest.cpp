@@ -220,7 +220,7 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
 {
     using enum BuildingPanelFunctions;
     Building building = *shard.getBuildingPtr(kFirstID);
-    const PlayerID neighbour = PlayerID(toInt(player) + 1);
+    const auto neighbour = PlayerID(toInt(player) + 1);
     const struct {
         buildingTypes type;
         PlayerID owner;

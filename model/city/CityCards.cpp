@@ -171,7 +171,7 @@ float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID playe
 
 float getBuildingConstructionCardSpeedDivider(std::span<const Cards> cards)
 {
-    for (Cards card : cards)
+    for (const Cards card : cards)
         if (const auto* boost = getCardDefinition(card, CardEffectType::Building_Construction_Speed_Boost))
             return boost->fEffectValue;
     return 1;

@@ -242,7 +242,7 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
         const IPoint position = queue.front();
         const int steps = map[tileIndexOf(position)] + 1;
         if (steps >= kBlocked) continue;  // larger numbers would mean "blocked"
-        for (Dircs direction : kAllDirections) {
+        for (const Dircs direction : kAllDirections) {
             const IPoint tile = position + stepOf(direction);
             if (!Shard::isOnMap(tile) || map[tileIndexOf(tile)] != 0) continue;
             map[tileIndexOf(tile)] = uint8_t(steps);

@@ -21,7 +21,7 @@ int zoneBeside(const Shard& shard, IPoint tile, std::array<Dircs, 4> order)
 {
     const Zones zones(shard);
     if (zones[tile] > 0) return zones[tile];
-    for (Dircs direction : order)
+    for (const Dircs direction : order)
         if (const int zone = zones[tile + stepOf(direction)]) return zone;
     return 0;
 }

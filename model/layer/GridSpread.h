@@ -72,7 +72,7 @@ std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> star
     while (const LayerData::Node* next = spread.next()) {
         const GridNode from{{next->x, next->y}, next->mapOfset, spread.value(LayerData::Layer::First, next->mapOfset)};
         if (from.steps > maximum) continue;
-        for (Dircs direction : directions) {
+        for (const Dircs direction : directions) {
             const IPoint tile = from.tile + stepOf(direction);
             if (!Shard::isOnMap(tile)) continue;
             const Step step = look(from, tile, tileIndexOf(tile));

@@ -108,7 +108,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
         if (position == to) return true;
         const int steps = spread.value(Layer::First, node->mapOfset);
         if (steps > maximum) continue;
-        for (Dircs direction : kAllDirections) {
+        for (const Dircs direction : kAllDirections) {
             const IPoint tile = position + stepOf(direction);
             if (!Shard::isOnMap(tile)) continue;
             const int tileIndex = tileIndexOf(tile);
@@ -153,7 +153,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
         if (!isUsable(typeAt(shard, route.start))) break;
         Dircs towardsStart = Dircs::None;
         lowest = 0;
-        for (Dircs direction : directions) {
+        for (const Dircs direction : directions) {
             const IPoint tile = route.start + stepOf(direction);
             if (!Shard::isOnMap(tile) || !data.isReachedByLast(tileIndexOf(tile))) continue;
             const int steps = data.getSpreadData(layer, tile);

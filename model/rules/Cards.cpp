@@ -56,7 +56,7 @@ template <class Number>
 Number applyCards(Number value, CardEffectType effect, Commodities commodity, CardTypeList cards,
                   float CardDefinitionData::*factor)
 {
-    for (Cards card : cards)
+    for (const Cards card : cards)
         if (const auto* definition = getCardDefinition(card, effect); definition && definition->commodity == commodity)
             value = Number(double(value) * definition->*factor);
     return value;

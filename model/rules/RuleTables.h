@@ -244,7 +244,7 @@ public:
     std::vector<Column> columns() const
     {
         std::vector<Column> all;
-        for (int32_t key : columnKeys()) all.push_back(Column(key));
+        for (const int32_t key : columnKeys()) all.push_back(Column(key));
         return all;
     }
 };

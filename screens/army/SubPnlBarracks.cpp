@@ -146,7 +146,7 @@ void SubPnlBarracks::showResupply()
 void SubPnlBarracks::makeOffers()
 {
     m_picker.set("note", Loc::Battles::key_CohortsCostInBattle());
-    for (TroopTypes troop : allBuyableTroopTypes) {
+    for (const TroopTypes troop : allBuyableTroopTypes) {
         const Button& card = m_offerCards.emplace_back(m_offers.add());
         card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
         card.setText(GetTroopNameLocalized(eTroopType(troop)));
@@ -184,7 +184,7 @@ void SubPnlBarracks::showOffers()
         const bool canTake =
             offer.action == TroopOffer::Buy || (offer.action == TroopOffer::Research && hasResearchPanel);
         card.set("canTake", canTake);
-        const eTroopType type = eTroopType(troop);
+        const auto type = eTroopType(troop);
         card.set("hasInfo", true);
         card.set("infoHint", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
         card.onTapped("infoRequested()", [this, type] { ShowTroopInfoPanel(type, /*isOnOffer=*/true); });

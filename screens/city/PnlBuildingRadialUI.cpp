@@ -329,7 +329,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
                                                                                 clearable.ruinLevel)
                            : std::nullopt;
     if (spare) {
-        const buildingTypes type = buildingTypes(spare->ItemType);
+        const auto type = buildingTypes(spare->ItemType);
         const int northernEdge = tile.y - getBuildingSize(type) + 1;  // `tile` is the ruin's south-west one
         const PlaceBuildingParams request{
             .atX = tile.x, .atY = northernEdge, .buildAction = type, .transientID = spare->ItemID};

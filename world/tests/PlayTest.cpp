@@ -192,7 +192,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     const double coins = clara.citizen().coinBase;
     const double prestige = clara.citizen().prestigeLevel;
     const auto shown = PlayCard::previewFilling(city(), clara.citizen(), Cards::Prestige_Boost_Level_3);
-    for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
+    for (const Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
         giveCards(card, 1);
         EXPECT_TRUE(play(card).Success) << toInt(card);
     }

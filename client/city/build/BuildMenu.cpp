@@ -308,7 +308,7 @@ std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
 {
     std::vector<BuildingItemData> entries;
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
-        const buildingTypes type = buildingTypes(item.ItemType);
+        const auto type = buildingTypes(item.ItemType);
         if (vaultPageOf(type) != category) continue;
         BuildingItemData& entry = entries.emplace_back(vaultEntry(type, item.ItemID, item.level));
         if (!isHouse(type) || !isLimitReached(m_shard, m_user, type, /*isStored=*/true)) continue;
@@ -346,11 +346,11 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
 
 std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const
 {
-    const buildingTypes capturedType = buildingTypes(captured.transientItem.ItemType);
+    const auto capturedType = buildingTypes(captured.transientItem.ItemType);
     const int capturedLevel = levelInVault(capturedType, captured.transientItem.level);
     std::vector<BuildingItemData> entries;
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
-        const buildingTypes type = buildingTypes(item.ItemType);
+        const auto type = buildingTypes(item.ItemType);
         const bool areBothHouses = isHouse(type) && isHouse(capturedType);
         if (type != capturedType && !areBothHouses) continue;
         BuildingItemData entry = vaultEntry(type, item.ItemID, item.level);

@@ -32,7 +32,7 @@ struct DrawnCity : TestCity {
             tile(72, y).set_type(logicType::Mountain);
         }
         int y = 0;
-        for (std::string_view row : rows) {
+        for (const std::string_view row : rows) {
             for (int x = 0; x < int(row.size()); ++x) {
                 if (row[size_t(x)] == '#') tile(60 + x, 20 + y).set_type(logicType::Mountain);
                 if (row[size_t(x)] == 'a') from = {60 + x, 20 + y};

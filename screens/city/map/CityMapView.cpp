@@ -492,7 +492,7 @@ std::vector<IPoint> CityMapView::hits(QPointF pixel)
     if (tileWithMissingGoods.isTile()) found.push_back(tileWithMissingGoods);
     using enum engine::MapScene::By;
     for (engine::MapScene* scene : {m_signs, m_things, m_ground})
-        for (quint64 subject : scene->pick(camera(), pixel, scene == m_ground ? Ground : Pixel))
+        for (const quint64 subject : scene->pick(camera(), pixel, scene == m_ground ? Ground : Pixel))
             addOnce(found, tileOfSubject(subject));
     return found;
 }
