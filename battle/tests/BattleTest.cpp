@@ -124,7 +124,7 @@ TEST(Battle, countsSurvivors)
 
 TEST(Battle, refusesInvalidInputs)
 {
-    struct {
+    const struct {
         std::vector<TacticalSetup> inputs;
         const char* reason;
     } cases[] = {

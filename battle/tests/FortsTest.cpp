@@ -10,6 +10,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -53,7 +54,7 @@ TEST(FortPlans, readsBytes)
     CityDefenseSetups_Forts setup = planOf({0, 3, 0, 10, 20, kLegateItem, 30, 5, kLegionary}, {1, 0, 0, 50, 0, 100});
     EXPECT_TRUE(generateItemList(setup));
     ASSERT_EQ(setup.itemList->size(), 2u);
-    EXPECT_EQ((*setup.itemList)[1].damage, (Bytes{0, 50, 0, 100}));
+    EXPECT_THAT((*setup.itemList)[1].damage, testing::ElementsAre(0, 50, 0, 100));
     EXPECT_TRUE((*setup.itemList)[1].damaged);
     EXPECT_EQ(writeFortDamage(*setup.itemList), *setup.damageData);
     EXPECT_EQ(getFortCentrePos(setup), Cell(10, 20));
@@ -143,7 +144,7 @@ TEST(FortPlans, defendersAfterLossesStandOnCellsOfTheirOwn)
 
 TEST(FortCosts, followResearch)
 {
-    struct {
+    const struct {
         int level;
         int damage;
         int coin;
@@ -211,7 +212,7 @@ TEST(FortRepair, deadLegateMakesHealthNegative)
     // points, but counts as at least 1 until the item is destroyed.
     const Bytes wallAndTower{0, 2, 0, 10, 10, kWallItem, 20, 10, kTower};
     const Bytes legateAndWall{0, 2, 0, 30, 10, kLegateItem, 10, 10, kWallItem};
-    struct {
+    const struct {
         Bytes plan;
         Bytes damage;
         int health;
@@ -243,7 +244,7 @@ TEST(FortRepair, partialRepairRemovesDamageNearTheCentre)
     setup.repairCentreX = 30;
     setup.repairCentreY = 20;
     partialRepairFort(setup);
-    EXPECT_EQ(*setup.damageData, (Bytes{3, 0, 50, 4, 0, 50, 5, 0, 50}));
+    EXPECT_THAT(*setup.damageData, testing::ElementsAre(3, 0, 50, 4, 0, 50, 5, 0, 50));
     setup.repairPercent = -1;  // counts as 100
     partialRepairFort(setup);
     EXPECT_FALSE(isDamaged(setup));
@@ -395,7 +396,7 @@ TEST(CityAttackPrizes, givesReasonForRefusal)
     const std::vector<ResearchItem> researches{{{}, Researches::CityAttack_Capture, 0},
                                                {{}, Researches::CityAttack_CaptureBuilding, 4},
                                                {{}, Researches::CityAttack_Pillaging, 2}};
-    struct {
+    const struct {
         CityAttackPrizeTypes prize;
         int provinceLevel;
         bool canMoveHere;

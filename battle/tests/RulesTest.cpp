@@ -40,7 +40,7 @@ TEST(ExactMath, roundsToFourDecimals)
 TEST(Geometry, anglesRunClockwiseFromRowZero)
 {
     // The last case differs from {-1, 0} in the sign of the zero. Recorded battles depend on its angle.
-    struct {
+    const struct {
         float dx;
         float dy;
         float angle;
@@ -53,7 +53,7 @@ TEST(Geometry, anglesRunClockwiseFromRowZero)
 
 TEST(Geometry, turnsInTheShorterDirection)
 {
-    struct {
+    const struct {
         float facing;
         float desired;
         int step;

@@ -2,7 +2,10 @@
 #include "model/records/ArmyBytes.h"
 #include "model/rules/Shooters.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+using testing::ElementsAre;
 
 namespace battle {
 namespace {
@@ -68,7 +71,7 @@ TEST_F(Field, claimsExpireAfterTwoTicks)
 
 TEST_F(Field, attackersChooseBetweenNearerEnemyAndFreeCell)
 {
-    struct {
+    const struct {
         Cell roomy;
         Cell crowded;
         int chosen;                         // 1 = the enemy with free cells around, 2 = the other one
@@ -144,7 +147,7 @@ TEST_F(Field, firepotsBurnSixTimes)
         EXPECT_TRUE(before == legate.HPs || before - legate.HPs == 480);
         before = legate.HPs;
     }
-    EXPECT_EQ(bursts, (std::vector{30, 60, 90, 120, 150, 180}));
+    EXPECT_THAT(bursts, ElementsAre(30, 60, 90, 120, 150, 180));
     EXPECT_EQ(tick, 210);
 }
 
@@ -164,7 +167,7 @@ TEST_F(Field, scorpiosRechargeAfterFiveShots)
         if (ammunition < last) shots.push_back(battle.director.gameTick);
         last = ammunition;
     }
-    EXPECT_EQ(shots, (std::vector{2, 13, 24, 35, 46, 229, 240})) << "recharging takes three seconds";
+    EXPECT_THAT(shots, ElementsAre(2, 13, 24, 35, 46, 229, 240)) << "recharging takes three seconds";
 }
 
 TEST_F(Field, troopsShootAsOftenAsTheBarracksSay)
@@ -210,7 +213,7 @@ TEST_F(Field, formationsAreMovedAwayFromTheEdge)
 {
     battle.gameMap.generateNoGoZones(std::nullopt);
     // Positions are truncated to cells, so an x of -999 is in the first column.
-    struct {
+    const struct {
         eTroopType type;
         int x;
         int y;
@@ -237,7 +240,7 @@ TEST_F(Field, importsDamagedBuildings)
     EXPECT_EQ(battle.buildingManager.buildingList[1].HPs, 84) << "60 % of 140";
     EXPECT_FALSE(battle.buildingManager.isBuildingAlive(3)) << "the destroyed wall needs no slot";
     battle.buildingManager.retrievePostBattleShardArmyInfo(army);
-    EXPECT_EQ(*army.buildings_Damage, (Bytes{40, 100, 0}));
+    EXPECT_THAT(*army.buildings_Damage, ElementsAre(40, 100, 0));
 }
 
 TEST_F(Field, siegeEnginesFaceTheAttackersUntilTheyHaveATarget)

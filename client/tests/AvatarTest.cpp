@@ -1,11 +1,12 @@
 #include "client/account/AvatarData.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 TEST(Avatar, isWrittenAsFifteenBytes)
 {
     // Seven bytes for the bust, then type and material of four objects beside it; type 3 = empty
-    EXPECT_EQ(encodeAvatar({}), (AvatarBytes{0, 0, 0, 0, 0, 0, 0, 3, 0, 3, 0, 3, 0, 3, 0}));
+    EXPECT_THAT(encodeAvatar({}), testing::ElementsAre(0, 0, 0, 0, 0, 0, 0, 3, 0, 3, 0, 3, 0, 3, 0));
 
     AvatarData avatar;
     avatar.bustType = BustCategory::Legendary;
@@ -18,7 +19,7 @@ TEST(Avatar, isWrittenAsFifteenBytes)
     avatar.collectableDataTypes[1] = CollectableType::Figurine;
     avatar.collectablesMaterial[1] = MaterialTypes::Gold;
     const AvatarBytes bytes = encodeAvatar(avatar);
-    EXPECT_EQ(bytes, (AvatarBytes{3, 9, 5, 9, 2, 2, 6, 3, 0, 2, 8, 3, 0, 3, 0}));
+    EXPECT_THAT(bytes, testing::ElementsAre(3, 9, 5, 9, 2, 2, 6, 3, 0, 2, 8, 3, 0, 3, 0));
     EXPECT_EQ(decodeAvatar(bytes), avatar);
     EXPECT_EQ(decodeAvatar(bytes)->GetCamRotation(), -45);
 

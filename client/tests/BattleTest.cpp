@@ -446,8 +446,8 @@ TEST(CohortPlacementGroups, areSortedAndKeepTheirCohorts)
         cohort.currentOccupancy = soldiers;
     }
     using battle::kCaptain;
-    EXPECT_EQ(partOfEach(makeCohortPlacementGroups(legion), &CohortPlacementGroup::cohortID),
-              (std::vector{kCaptain, 3, 1, 0}))
+    EXPECT_THAT(partOfEach(makeCohortPlacementGroups(legion), &CohortPlacementGroup::cohortID),
+                testing::ElementsAre(kCaptain, 3, 1, 0))
         << "the larger cohort of legionaries first, none for the sappers";
     using enum eTacticalPowers;
     for (const auto& [cohort, power] :

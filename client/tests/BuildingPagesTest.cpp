@@ -80,7 +80,8 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     for (const auto& [type, rank, page] : cases)
         EXPECT_EQ(textOf(readBuildingPage(build(type, rank), *shard, client.user)), page);
     store()->setCommodity(Commodities::Wheat, 0.6);
-    EXPECT_TRUE(textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, client.user)).ends_with("Wheat 0"))
+    EXPECT_THAT(textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, client.user)),
+                testing::EndsWith("Wheat 0"))
         << "less than a unit is shown as none";
     EXPECT_EQ(explainService(Commodities::Entertainment, 0), "Tavern needed near the house.");
     EXPECT_EQ(explainService(Commodities::Entertainment, 4),
@@ -153,7 +154,8 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
         const auto* need = findIn(needs, commodity, &BuildingNeed::commodity);
         return need ? need->advice : "not needed";
     };
-    EXPECT_TRUE(adviceFor(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
+    EXPECT_THAT(adviceFor(Commodities::Water, 0),
+                testing::StartsWith("Your forum has no place to keep these goods yet."));
     grantResearch(client.user, getCentralStorageResearchTypeFromCommodity(Commodities::Water), 1);
     for (const double held : {10.0, 79.0, 80.0})
         EXPECT_EQ(adviceFor(Commodities::Water, held),

@@ -18,6 +18,9 @@
 
 #include <fstream>
 
+using testing::ElementsAre;
+using testing::IsEmpty;
+
 namespace {
 
 constexpr auto kAnyCard = Cards::Water_Production_Rate_Boost_Level_1;
@@ -96,7 +99,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
         EXPECT_EQ(countOnServer(card), 1) << nameOf(card);
     }
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
-    EXPECT_THAT(errors, testing::IsEmpty());
+    EXPECT_THAT(errors, IsEmpty());
     const int64_t timeLeftOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
     EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1000);
     tick();
@@ -350,7 +353,7 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     cards.SellCards({kAnyCard, kAnyCard});
     EXPECT_EQ(client.user.vavurod, 1000 - 2 * 10 - 50);  // the prices of the packs
     update();
-    EXPECT_EQ(errors, std::vector{ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD});
+    EXPECT_THAT(errors, ElementsAre(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD));
     EXPECT_EQ(client.user.vavurod, account().goods.vavurod);
     EXPECT_EQ(client.user.vavurod, 25 - 2 * 10);
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
@@ -371,17 +374,17 @@ TEST_F(CardsTest, onlyNewAureiArePurchases)
     cards.BuyCardPack(kAnyPack, 1, panel, {});
     http.isSlow = false;
     update();
-    EXPECT_THAT(purchases, testing::IsEmpty());
+    EXPECT_THAT(purchases, IsEmpty());
     EXPECT_EQ(client.user.vavurod, 1000 - 10);
 
     changeGoods([](AccountGoods& goods) { goods.vavurod += 100; });
     passSeconds(clock, *this, 33s);  // until the next question
-    EXPECT_EQ(purchases, std::vector{100});
+    EXPECT_THAT(purchases, ElementsAre(100));
 
     changeGoods([](AccountGoods& goods) { goods.vavurod += 200; });
     cards.SellCards({kAnyCard});  // its answer makes the client ask for the balance
     update();
-    EXPECT_EQ(purchases, std::vector({100, 200}));
+    EXPECT_THAT(purchases, ElementsAre(100, 200));
 }
 
 /// A server may refuse without a code. With kAccepted the text would be shown as a note.
@@ -393,7 +396,7 @@ TEST_F(CardsTest, aRefusalWithoutACodeIsAnError)
     };
     cards.SellCards({kAnyCard});
     update();
-    EXPECT_EQ(errors, std::vector{ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR});
+    EXPECT_THAT(errors, ElementsAre(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR));
 }
 
 /// The player has used cards and packs on another machine. This machine learns of it with the first refusal.
@@ -507,7 +510,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     EXPECT_EQ(numTaken, 2);
     constexpr int kHour = 1h / 1s;
     constexpr int kLocked = -1;
-    EXPECT_EQ(cards.secondsUntilDailyCards(), (std::vector{12 * kHour, 8 * kHour, kLocked, kLocked, kLocked}));
+    EXPECT_THAT(cards.secondsUntilDailyCards(), ElementsAre(12 * kHour, 8 * kHour, kLocked, kLocked, kLocked));
     const int32_t cost = GetVevovoCostForFreeCardSlot(2);
     cards.UnlockNextDailyCardSlot(panel, {});
     update();
@@ -519,7 +522,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     openCard(2);  // as from a shop that was opened again
     EXPECT_EQ(numTaken, 3);
     EXPECT_FALSE(cards.isSlotOrdered(2));
-    EXPECT_THAT(errors, testing::IsEmpty());
+    EXPECT_THAT(errors, IsEmpty());
 }
 
 }

@@ -12,6 +12,7 @@
 #include "model/records/ResearchCalls.h"
 #include "model/records/SessionCalls.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -226,7 +227,7 @@ TEST(Deeds, aSaleIsPaidOnceAtTheShownPrice)
     for (const bool knowsPrice : {false, true}) {
         game.client.act<WharfTrade>(sale);
         game.anna.update();
-        EXPECT_EQ(game.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST})
+        EXPECT_THAT(game.anna.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST))
             << (knowsPrice ? "no further refusal" : "the price has changed");
         game.tick();
         game.tick();
@@ -252,7 +253,7 @@ TEST(Deeds, aSaleIsRefusedAtALowerPriceThanAgreed)
         else EXPECT_EQ(citizen.coinBase, coins);
         EXPECT_EQ(game.anna.errors.size(), isHigher ? 0u : 1u);
     }
-    EXPECT_EQ(game.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST});
+    EXPECT_THAT(game.anna.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST));
 }
 
 /// With a slow connection the player closes the panel and gives the same order again.

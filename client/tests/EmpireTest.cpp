@@ -12,7 +12,10 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/tests/Time.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+using testing::ElementsAre;
 
 namespace {
 
@@ -138,8 +141,8 @@ TEST_F(EmpireTest, playersAreFoundInUpperAndLowerCase)
 TEST_F(EmpireTest, exactMatchesAreFoundFirst)
 {
     client.user.names.setUserNames({{1, "Aulus Bruno"}, {2, "Bruno Ater"}, {3, "Bruno"}, {4, "Abrunox"}});
-    EXPECT_EQ(partOfEach(searchEmpire(client.empire, client.user.names, "bruno"), &EmpireMapSearchResult::iD),
-              (std::vector<int64_t>{3, 2, 4, 1}));
+    EXPECT_THAT(partOfEach(searchEmpire(client.empire, client.user.names, "bruno"), &EmpireMapSearchResult::iD),
+                ElementsAre(3, 2, 4, 1));
 }
 
 TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
@@ -159,8 +162,8 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     EXPECT_EQ(placeAt(town).status().ownerShardID, city);
     EXPECT_EQ(placeAt(stronghold).status().captureIPs, 49)
         << "derived from a stronghold's usual cost, since the file has no number";
-    EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{town});
-    EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
+    EXPECT_THAT(client.empire.getCityOwnedShardsForEmpireMovement({city}), ElementsAre(town));
+    EXPECT_THAT(client.empire.getCityOwnedSettlements({city}), ElementsAre(settlement));
     EXPECT_EQ(client.empire.GetHouseGod(placeAt(town)), SenateGods::Mars);
     EXPECT_EQ(client.things.alliances.allianceOf(client.user.userID)->AllianceID, 9);
     EXPECT_EQ(client.empire.alliances.currentRound(), 4) << "three rounds are over";
@@ -452,7 +455,7 @@ TEST_F(EmpireTest, newcomersSeeTheirIslandOnTheMap)
     FeedInSettlements settlements{.village_Amount = {-5, -5, 7, 1}};
     settlements.village_Commodity.assign(4, Commodities::Clay);
     client.user.explorers.importFeedinSettlements(settlements);
-    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
+    EXPECT_THAT(client.user.explorers.lastFeedInSettlements()->village_Amount, ElementsAre(-5, 0, 7, 1));
     const Explorer party{.ExplorersID = 9,
                          .ShardID = island,
                          .fakeTarget = 2,

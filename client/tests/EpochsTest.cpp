@@ -1,12 +1,13 @@
 #include "client/epochs/GloryPillars.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 TEST(GloryPillars, smallHousesStayVisible)
 {
-    EXPECT_EQ(gloryMarks(0), (std::vector{0, 1}));
+    EXPECT_THAT(gloryMarks(0), testing::ElementsAre(0, 1));
     // 0, the three highest powers of ten below the leader's glory, that glory, and twice as much.
-    EXPECT_EQ(gloryMarks(12'345), (std::vector{0, 100, 1000, 10'000, 12'345, 24'690}));
+    EXPECT_THAT(gloryMarks(12'345), testing::ElementsAre(0, 100, 1000, 10'000, 12'345, 24'690));
     const std::vector<int32_t> marks = gloryMarks(12'345);
     EXPECT_EQ(heightOnScale(marks, 50), 0.5);
     EXPECT_EQ(heightOnScale(marks, 12'345), 4);

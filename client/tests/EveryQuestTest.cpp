@@ -242,8 +242,7 @@ struct EveryQuestTest : SharedEmpire {
             player->cityData[kSecondHome].allowedProvinceLevel = kInnerEmpire;  // the quest asks for it
             player->relocationFund = 9'000'000;
         }
-        constexpr int kForumSlot = 3;
-        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(world, kInnerEmpire), kForumSlot, kSecondHome));
+        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(world, kInnerEmpire), /*slot=*/3, kSecondHome));
         anna.update();
         tick(20s);
     }

@@ -56,9 +56,8 @@ struct FailuresTest : testing::Test, LegionAtCamp {
         user.researchPoints = 9;
         // The card adds a third place to the queue.
         user.accountCards.push_back({.cardType = Cards::Research_Queue_Level_3, .endTime = tomorrow()});
-        constexpr int64_t kNoData = 0;
         capturedHouseID =
-            putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), kNoData).ItemID;
+            putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), /*data=*/0).ItemID;
         constexpr auto kAttack = ReportTypes::BATTLE_REPORTS_START;
         client.reports.importInitialReportHeaders(
             std::vector<ReportHeader>{{.reportType = kAttack, .reportID = 7}, {.reportType = kAttack, .reportID = 8}});

@@ -42,8 +42,7 @@ struct FortTest : testing::Test, LegionAtCamp {
     }
     void fetchFort()
     {
-        constexpr bool kForced = true;
-        anna->client.user.forts.triggerFortUpdate(world.firstShardID(), kForced);
+        anna->client.user.forts.triggerFortUpdate(world.firstShardID(), /*forced=*/true);
         anna->update();
     }
     /// The server's record of the fort.

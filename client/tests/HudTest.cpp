@@ -23,6 +23,8 @@
 
 #include <gmock/gmock.h>
 
+using testing::ElementsAre;
+
 namespace {
 
 constexpr int64_t kEnemyID = 77;
@@ -192,26 +194,26 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     auto slot = *shard->getUserShardResources(user().userID);
     slot.set_SR5_Under_Attack_Timeout(endOfAttack);
     slot.set_SR5_Under_Attack_Attackable_Timeout(endOfProtection);
-    EXPECT_EQ(battleTimerLines(user(), *shard, now),
-              (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
-                                        "Attack ends in 01h : 02m : 05s"}));
+    EXPECT_THAT(battleTimerLines(user(), *shard, now),
+                ElementsAre("Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
+                            "Attack ends in 01h : 02m : 05s"));
     const Building forum = *shard->getUserForum(user().userID);
     const IPoint tileOfAttacker = tileOf(forum);
     EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, now), 65);
     EXPECT_EQ(secondsOfInvulnerability(*shard, tileOfAttacker, endOfProtection), 0);
-    EXPECT_EQ(battleTimerLines(user(), *shard, endOfProtection - 500),
-              (std::vector<std::string>{"Your suburb is under attack", "Attack ends in 01h : 01m : 00s"}))
+    EXPECT_THAT(battleTimerLines(user(), *shard, endOfProtection - 500),
+                ElementsAre("Your suburb is under attack", "Attack ends in 01h : 01m : 00s"))
         << "the attacker can't be struck before the last second is over";
-    EXPECT_EQ(battleTimerLines(user(), *shard, endOfProtection),
-              (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
-                                        "Attack ends in 01h : 01m : 00s"}));
+    EXPECT_THAT(battleTimerLines(user(), *shard, endOfProtection),
+                ElementsAre("Your suburb is under attack", "Your legions may strike the attacker now.",
+                            "Attack ends in 01h : 01m : 00s"));
     EXPECT_TRUE(battleTimerLines(user(), *shard, endOfAttack).empty());
 
     // Raiders attack the forum only after the city's turn.
     slot.set_SR5_Under_Attack_Cooldown(now + 5min / 1ms);
-    EXPECT_EQ(battleTimerLines(user(), *shard, endOfProtection),
-              (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
-                                        "Attack on your forum in 03m : 55s"}));
+    EXPECT_THAT(battleTimerLines(user(), *shard, endOfProtection),
+                ElementsAre("Your suburb is under attack", "Your legions may strike the attacker now.",
+                            "Attack on your forum in 03m : 55s"));
     slot.set_SR5_Under_Attack_Cooldown(0);
 
     // The attacker has attacked the player's legion, which doesn't have to wait.
@@ -224,9 +226,9 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     attacker.set_E4_LegionOrArmyID(kAttackingLegion);
     shard->extendEntityScan(1);
     addPvPBattle(*shard, kAttackingLegion, legion.legionID);
-    EXPECT_EQ(battleTimerLines(user(), *shard, now),
-              (std::vector<std::string>{"Your suburb is under attack", "Your attacked legion may strike back now.",
-                                        "Attack ends in 01h : 02m : 05s"}));
+    EXPECT_THAT(battleTimerLines(user(), *shard, now),
+                ElementsAre("Your suburb is under attack", "Your attacked legion may strike back now.",
+                            "Attack ends in 01h : 02m : 05s"));
     clearPvPBattles(*shard);
     slot.set_SR5_Under_Attack_Timeout(0);
 
@@ -235,8 +237,8 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     settle(*shard, otherPlot, {.userID = kEnemyID, .name = "Fabius"});
     ShardResources neighbour = *shard->getShardResourcePtr(otherPlot);
     neighbour.set_SR5_Under_Attack_Timeout(now + 150min / 1ms);
-    EXPECT_EQ(battleTimerLines(user(), *shard, endOfAttack),
-              (std::vector<std::string>{"Fabius is under attack", "Your legions may strike the attacker now."}));
+    EXPECT_THAT(battleTimerLines(user(), *shard, endOfAttack),
+                ElementsAre("Fabius is under attack", "Your legions may strike the attacker now."));
     EXPECT_EQ(explainAttack(user(), *shard, endOfAttack), "Go there")
         << "not empty, since a line without a hint can't be tapped";
 }
@@ -505,7 +507,7 @@ TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
     EXPECT_FALSE(findVisitAfterUpdate());
     const auto visit = findVisitAfterUpdate();
     ASSERT_TRUE(visit);
-    EXPECT_EQ(visit->names, std::vector<std::string>{"Bruno"});
+    EXPECT_THAT(visit->names, ElementsAre("Bruno"));
     const std::vector<std::pair<Commodities, int>> goods{{Commodities::Water, 30}, {Commodities::Wood, 5}};
     EXPECT_THAT(visit->goods, testing::UnorderedElementsAreArray(goods));
     EXPECT_FALSE(findVisitAfterUpdate());

@@ -341,7 +341,7 @@ TEST_F(Island, collectorsFindTheGoodsOfTheQuests)
     }
     newcomer->player.update();
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 1);
-    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}))
+    EXPECT_THAT(client.user.explorers.lastFeedInSettlements()->village_Amount, testing::ElementsAre(0, 100, 100, 100))
         << "entry 0 isn't used";
     const Explorer& party = novice.explorers.front();
     constexpr auto kJourney = 16min;  // each way

@@ -11,6 +11,9 @@
 
 #include <gmock/gmock.h>
 
+using testing::ElementsAre;
+using testing::IsEmpty;
+
 namespace {
 
 constexpr int kNumAnswers = 7;  // from the login until the player is in the city
@@ -116,7 +119,7 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     logInAndEnter();
     EXPECT_GE(numWorldNotices, 1);
     EXPECT_EQ(numCityNotices, 1);
-    EXPECT_THAT(log, testing::IsEmpty());
+    EXPECT_THAT(log, IsEmpty());
 
     EXPECT_EQ(client.user.m_userName, "Anna");
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
@@ -129,7 +132,7 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
 
     client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     update();
-    EXPECT_THAT(log, testing::IsEmpty());
+    EXPECT_THAT(log, IsEmpty());
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
 }
 
@@ -157,13 +160,13 @@ TEST_F(LoginTest, attributionReceivesIdentityAndProgress)
         client.user.rank = rank;
         update();
     }
-    EXPECT_EQ(sent, (std::vector<std::string>{"game_account_id", "CREATE_USER", "RANK_UP_20"}));
+    EXPECT_THAT(sent, ElementsAre("game_account_id", "CREATE_USER", "RANK_UP_20"));
 }
 
 TEST_F(LoginTest, aRefusedLoginStaysAtTheLoginScreen)
 {
     EXPECT_FALSE(logIn("Anna", "Secret").success);  // the password is "secret"
-    EXPECT_EQ(log, std::vector<std::string>{"message"});
+    EXPECT_THAT(log, ElementsAre("message"));
     EXPECT_FALSE(client.session.isLoggedIn());
     EXPECT_TRUE(client.worlds.activeWorlds().empty());
     EXPECT_TRUE(logIn("Anna").success);
@@ -243,7 +246,7 @@ TEST_F(LoginTest, aGuestOfAnEarlierVersionReturnsToTheFormerCity)
     game.update();
     EXPECT_TRUE(game.client.session.isLoggedIn());
     keyring.read(kGuestKeyName, [&](const StoredSecret& secret) {
-        EXPECT_TRUE(secret.value_or("").ends_with("\n" + key)) << "the former key";
+        EXPECT_THAT(secret.value_or(""), testing::EndsWith("\n" + key)) << "the former key";
     });
 }
 
@@ -296,7 +299,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     logInAndEnter();
     const std::string firstToken = client.calls.accountToken;
     while (clock.now < 1h) tick();
-    EXPECT_THAT(log, testing::IsEmpty()) << "an hour without messages";
+    EXPECT_THAT(log, IsEmpty()) << "an hour without messages";
     EXPECT_FALSE(client.calls.accountToken.empty());
     EXPECT_NE(client.calls.accountToken, firstToken);
 
@@ -312,7 +315,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
     http.keepAnswers();
     log.clear();
     logInAndEnter();
-    EXPECT_THAT(log, testing::IsEmpty());
+    EXPECT_THAT(log, IsEmpty());
 }
 
 TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
@@ -321,7 +324,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     world.openSession(client.user.userID);  // the player has logged in on another machine
     client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
     update();
-    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"})) << "shown at the login screen";
+    EXPECT_THAT(log, ElementsAre("login screen", "message")) << "shown at the login screen";
 
     log.clear();
     logInAndEnter();
@@ -332,7 +335,7 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
     ASSERT_TRUE(client.shards.playingShard());
     EXPECT_FALSE(contains(log, "login screen"));
     passSeconds(clock, *this, 10s);
-    EXPECT_EQ(log, (std::vector<std::string>{"error 0", "login screen", "lost connection", "message"}))
+    EXPECT_THAT(log, ElementsAre("error 0", "login screen", "lost connection", "message"))
         << "error 0 notes that the order is repeated; the message says that its result is unknown";
 }
 
@@ -373,8 +376,8 @@ TEST_F(LoginTest, anOfflineWorldReturnsToTheListOfWorlds)
     logIn("Anna");
     http.changeAnswer = [this](HttpAnswer& answer) { refuseCall(answer, ErrorCodes::ERROR_CODE_WORLD_OFFLINE); };
     EXPECT_FALSE(enter());
-    EXPECT_EQ(log, (std::vector{"error " + std::to_string(toInt(ErrorCodes::ERROR_CODE_WORLD_OFFLINE)),
-                                std::string("still outside")}));
+    EXPECT_THAT(log,
+                ElementsAre("error " + std::to_string(toInt(ErrorCodes::ERROR_CODE_WORLD_OFFLINE)), "still outside"));
     EXPECT_TRUE(client.session.isLoggedIn());
 }
 
@@ -385,7 +388,7 @@ TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
         if (http.path.ends_with("/token/refresh")) answer = {401, R"({"error_code": 7, "message": "Barred"})", {}};
     };
     while (clock.now < 11min) tick();
-    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"}));
+    EXPECT_THAT(log, ElementsAre("login screen", "message"));
 }
 
 TEST_F(LoginTest, tellsThatTheAddressIsNotVerified)
@@ -406,7 +409,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         update();
         clock.now += 3s;
         update();
-        EXPECT_THAT(log, testing::IsEmpty());
+        EXPECT_THAT(log, IsEmpty());
         EXPECT_TRUE(client.shards.buildingAt({x, 10})) << "the well is shown, though the image is older";
         tick();
         EXPECT_TRUE(image() == world.firstCity().innerSpace);
@@ -457,7 +460,7 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
     EXPECT_TRUE(image() == city);
     EXPECT_EQ(client.user.coinBase, coins);
     EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.firstShardID()).size(), numInVault);
-    EXPECT_THAT(log, testing::IsEmpty());
+    EXPECT_THAT(log, IsEmpty());
 }
 
 // Neither logs nor settings may contain passwords, keys or tokens.

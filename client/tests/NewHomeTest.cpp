@@ -13,6 +13,8 @@
 
 #include <gmock/gmock.h>
 
+using testing::ElementsAre;
+
 namespace {
 
 using enum ErrorCodes;
@@ -50,8 +52,8 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     allowMove(anna, kFirstHome, /*fund=*/0);
     EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), priceBefore) << "the price is known before the permission";
     EXPECT_FALSE(moveTo(target));
-    EXPECT_EQ(anna.errors, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
-                                        ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND}));
+    EXPECT_THAT(anna.errors, ElementsAre(ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
+                                         ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND));
     const int price = getMovingCost(anna.client.user, world.map, home, target);
     ASSERT_GT(price, 0);
     EXPECT_EQ(priceBefore, price);
@@ -127,12 +129,12 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         player->update();
-        EXPECT_EQ(loadingScreens, (std::vector{true, false})) << "the move has failed";
+        EXPECT_THAT(loadingScreens, ElementsAre(true, false)) << "the move has failed";
 
         player->http.keepAnswers();
         player->client.calls.repeatTime = repeatTime;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
-        EXPECT_EQ(loadingScreens, (std::vector{true, false, true}));
+        EXPECT_THAT(loadingScreens, ElementsAre(true, false, true));
         player->update();
         EXPECT_EQ(std::ranges::count(loadingScreens, false), 2);
         EXPECT_TRUE(player->client.scenes.IsInShardScene());
@@ -182,8 +184,8 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
         bruno.client.update();
     }
     // Bruno's order is refused at once. Anna's takes a second step, in which the city is founded.
-    EXPECT_EQ(outcomes, (std::vector<std::pair<std::string, bool>>{{"Bruno", false}, {"Anna", true}}));
-    EXPECT_EQ(bruno.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE});
+    EXPECT_THAT(outcomes, ElementsAre(testing::Pair("Bruno", false), testing::Pair("Anna", true)));
+    EXPECT_THAT(bruno.errors, ElementsAre(ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE));
     EXPECT_EQ(bruno.client.user.relocationFund, kAmpleFund);
     // Bruno takes another place in the same city; then both players have two cities.
     readNews();  // which contains Anna's new city
@@ -321,7 +323,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
     anna.errors.clear();
     anna.client.cityMoves.foundCity(home, findFreeSlot(world, anna.client.user.userID, home), kFirstHome);
     anna.update();
-    EXPECT_EQ(anna.errors, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY});
+    EXPECT_THAT(anna.errors, ElementsAre(ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));
     EXPECT_GT(evictionBlockEnd(anna.client.user, home), anna.client.serverClock.getCurrentSystemTime());
 }
 

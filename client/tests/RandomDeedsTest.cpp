@@ -150,9 +150,9 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
         [&] {
             act<SetFormation>([&] {
                 const Legion& legion = player->client.user.Player::legions.front();
-                SetFormationParams request{.legionID = legion.legionID,
-                                           .setupID = pick(*legion.formations).setupID,
-                                           .troopType = below(2) ? TroopTypes::Rabble : TroopTypes::Legionary};
+                const SetFormationParams request{.legionID = legion.legionID,
+                                                 .setupID = pick(*legion.formations).setupID,
+                                                 .troopType = below(2) ? TroopTypes::Rabble : TroopTypes::Legionary};
                 return request;
             });
         },

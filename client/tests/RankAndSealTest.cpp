@@ -10,6 +10,8 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 
+#include <gmock/gmock.h>
+
 using enum ErrorCodes;
 
 namespace {
@@ -54,7 +56,7 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
     setRank(9);
     Player player = client.user;
     player.coinBase = player.commandPointBase = player.tacticalPointBase = 0;
-    EXPECT_EQ(RankUp::findLosses(player), std::vector<Loss>());
+    EXPECT_THAT(RankUp::findLosses(player), testing::IsEmpty());
     player.coinBase = 1e9;
     player.tacticalPointBase = player.tacticalPointCap - 1;
     player.commandPointBase = player.commandPointCap;
@@ -132,9 +134,8 @@ TEST_F(RankAndSealTest, aSealOnlyUsesOwnedSkins)
 TEST(RankGifts, aRankOnlyListsResearchesThatItUnlocks)
 {
     using enum Researches;
-    using Opened = std::vector<Researches>;
     const std::vector<ResearchItem> politician{{.researchItem = Senate_Politics, .level = 1}};
-    EXPECT_EQ(researchesOpenedBy(40, {}), (Opened{Iron_Production, Senate_Politics}))
+    EXPECT_THAT(researchesOpenedBy(40, {}), testing::ElementsAre(Iron_Production, Senate_Politics))
         << "researches of gods need politics";
     EXPECT_FALSE(contains(researchesOpenedBy(60, {}), Senate_Fanaticism));
     EXPECT_TRUE(contains(researchesOpenedBy(60, politician), Senate_Fanaticism));

@@ -16,10 +16,10 @@ std::string versionFile(int major, int minor, int patch, const char* end = "\n")
 
 TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
 {
-    struct {
+    const struct {
         HttpAnswer answer;
         bool canLogIn;
-    } const cases[] = {
+    } cases[] = {
         {{0, {}, "no line"}, false},  // no version is known
         {{200, versionFile(1, 4, 12), {}}, true},
         {{200, versionFile(1, 5, 0, "\r\n"), {}}, false},

@@ -12,6 +12,8 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 
+#include <gmock/gmock.h>
+
 using enum Researches;
 
 namespace {
@@ -129,7 +131,7 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     client.research.cancelResearch(PlayerResearch::kRunningResearch, Fish_Warehouse_storage, anna.panel,
                                    [] { ADD_FAILURE(); });
     anna.update();
-    EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});
+    EXPECT_THAT(anna.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES));
     EXPECT_EQ(citizen().researchPoints, points);
     EXPECT_EQ(getResearchLevel(citizen().researches, Fish_Warehouse_storage), 1);
     EXPECT_EQ(world.reports.listAfter(citizen().userID, 0).size(), reports + 1);

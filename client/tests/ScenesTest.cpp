@@ -1,5 +1,6 @@
 #include "client/tests/LocalGame.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -45,8 +46,9 @@ TEST_F(ScenesTest, unloadTheOldSceneBeforeTheNewOneStarts)
     scenes.OpenEmpireMap();  // no function creates this scene
     scenes.OpenBattleMap({BattleOpening::Purpose::Fight, 7});
     scenes.ReturnFromBattle();
-    EXPECT_EQ(log, (Log{"login starts", "login unloads", "city starts", "uncover", "city unloads", "battle starts",
-                        "uncover", "cover", "battle unloads", "city starts", "uncover"}));
+    EXPECT_THAT(log,
+                testing::ElementsAre("login starts", "login unloads", "city starts", "uncover", "city unloads",
+                                     "battle starts", "uncover", "cover", "battle unloads", "city starts", "uncover"));
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Shard);
 }
 
@@ -78,7 +80,7 @@ TEST_F(ScenesTest, hideACityUntilItIsLoaded)
 {
     anna.client.game.PlayingShardID = kOtherCity;
     scenes.OpenShardScene(world.firstShardID());
-    EXPECT_EQ(log, (Log{"cover", "city starts"}));
+    EXPECT_THAT(log, testing::ElementsAre("cover", "city starts"));
     world.tick();
     anna.update();
     EXPECT_EQ(log.back(), "uncover");

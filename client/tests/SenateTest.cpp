@@ -98,7 +98,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
     anna.update();
     bruno.update();
     EXPECT_THAT(anna.errors, testing::IsEmpty());
-    EXPECT_EQ(bruno.errors, std::vector{ErrorCodes::ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE});
+    EXPECT_THAT(bruno.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE));
     EXPECT_EQ(anna.client.senate.GetMyNodeID(), kSeat);
     EXPECT_TRUE(bruno.client.senate.IsUserInAntechamber());
     tick();

@@ -1,5 +1,6 @@
 #include "client/store/CardTrade.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -17,7 +18,7 @@ TEST(CardTrade, staysWithinCardsAndPoints)
     EXPECT_EQ(buying.heldAfter(kCard), 5);
     EXPECT_EQ(buying.cardPointsAfter(), 0);
     buying.remove(kCard);
-    EXPECT_EQ(buying.cards(), std::vector(2, kCard));
+    EXPECT_THAT(buying.cards(), testing::ElementsAre(kCard, kCard));
 
     CardTrade selling(/*isSelling=*/true, 0, numHeld);
     for (int i = 0; i < 5; ++i)

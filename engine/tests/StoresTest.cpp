@@ -7,6 +7,7 @@
 
 #include <QTemporaryDir>
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 TEST(StoredSettings, surviveARestartAndAReset)
@@ -171,8 +172,8 @@ TEST(Audio, keepsItsSettingsAndPlaysCityMusic)
 TEST(Window, offersResolutionsThatFitTheScreen)
 {
     using engine::WindowManager;
-    EXPECT_EQ(WindowManager::resolutionsOf({800, 600}), std::vector{QSize(1024, 768)})
+    EXPECT_THAT(WindowManager::resolutionsOf({800, 600}), testing::ElementsAre(QSize(1024, 768)))
         << "the least that the game needs";
-    EXPECT_EQ(WindowManager::resolutionsOf({1366, 768}), (std::vector{QSize(1024, 768), QSize(1366, 768)}));
+    EXPECT_THAT(WindowManager::resolutionsOf({1366, 768}), testing::ElementsAre(QSize(1024, 768), QSize(1366, 768)));
     EXPECT_EQ(WindowManager::resolutionsOf({1700, 1000}).back(), QSize(1700, 1000));
 }

@@ -2,6 +2,7 @@
 #include "model/records/BattleReport.h"
 #include "model/rules/Reports.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -45,7 +46,7 @@ TEST(BattleReport, rejectsDamagedTexts)
         EXPECT_FALSE(decode(replaced(kSmall, part, replacement))) << replacement;
     // A cohort with one number too many is left out, and a card without a number is read as 0.
     EXPECT_EQ(decode(replaced(kSmall, "2,4:", "2,4,1:"))->attackerDefs.size(), 1u);
-    EXPECT_EQ(decode(replaced(kSmall, "ATTCARDS:0:", "ATTCARDS:2:5,"))->attackerCards, std::vector<int32_t>({5, 0}));
+    EXPECT_THAT(decode(replaced(kSmall, "ATTCARDS:0:", "ATTCARDS:2:5,"))->attackerCards, testing::ElementsAre(5, 0));
 }
 
 TEST(BattleReport, readsOlderVersions)

@@ -83,8 +83,8 @@ TEST(BattleBuildings, haveHitPointsDamageAndNames)
 TEST(Shooters, haveDamageAndRange)
 {
     EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18), 170);
-    constexpr bool kFixesArcherDamage = false;  // as in old battles
-    EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18, kFixesArcherDamage), 48);
+    EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18, /*FIXUP_ArcherDamage=*/false), 48)
+        << "in old battles";
     EXPECT_EQ(CalculateShooterDPS(eShooterType::towerArrow, 10), 33.600002f);
     EXPECT_EQ(CalculateShooterDPS(eShooterType::ballistaBolt, 1), 48);
     EXPECT_EQ(calculateBuildingShooterRange(eShooterType::arrow, battle::kDefender), 9);

@@ -19,11 +19,9 @@ using testing::IsEmpty;
 TEST(TradeRules, priceGoodsByTheCapitalsStock)
 {
     constexpr int kAmountAtCapital = 2000;
-    constexpr bool kIsNewcomersWorld = false;
-    constexpr bool kRoundsToCoins = true;
     for (const auto& [isPurchase, price] : {std::pair(true, 119), {false, 108}})
-        EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, isPurchase, kAmountAtCapital, kIsNewcomersWorld,
-                                       kRoundsToCoins),
+        EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, isPurchase, kAmountAtCapital, /*feedin=*/false,
+                                       /*shouldCeilAndFloor=*/true),
                   price);
     const struct {
         int cargoes;  // of one unit each, as the goods are gold

@@ -120,8 +120,8 @@ EmpireChanges someChanges()
 Bytes writeAfter(const Bytes& base, const EmpireStatus& status, const EmpireChanges& changes, const Context& context)
 {
     constexpr int64_t kBaseNumber = 20;
-    constexpr bool kRefreshBase = true;  // later differences start from the new status
-    return writeDifference(status, changes, context, base, kBaseNumber, kRefreshBase);
+    // Later differences start from the new status.
+    return writeDifference(status, changes, context, base, kBaseNumber, /*refreshBase=*/true);
 }
 
 TEST(EmpireFile, readsWhatItWritesInAllVersionsAndRejectsCutFiles)

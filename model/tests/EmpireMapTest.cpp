@@ -5,7 +5,10 @@
 #include "model/rules/PlaceOfType.h"
 #include "model/rules/ShardIdentifier.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+using testing::ElementsAre;
 
 using namespace ShardIdentifier;
 
@@ -67,15 +70,14 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     EXPECT_EQ(getType(map->getShardIDFromXY(settlement)), ShardType::SETTLEMENT2_9);
     EXPECT_EQ(map->getProvinceLevel(settlement), 2);
     EXPECT_EQ(map->getProvinceLevel(makeXYID(1, 1)), -1);
-    EXPECT_EQ(map->zoneLinkMap.getXYLinks(capital),
-              (std::vector<int32_t>{city, settlement}));  // the third link has no target
-    EXPECT_EQ(map->invasionMarkers[0].targets, (std::vector{71, 72}));
+    EXPECT_THAT(map->zoneLinkMap.getXYLinks(capital), ElementsAre(city, settlement));  // the third link has no target
+    EXPECT_THAT(map->invasionMarkers[0].targets, ElementsAre(71, 72));
 
     const PolygonData& province = map->provinceData[1];
     EXPECT_EQ(province.regionName, "Moesia Sup");
     EXPECT_EQ(province.ProvinceLevel, 1);
     EXPECT_EQ(province.pointList.size(), 4u);
-    EXPECT_EQ(province.triList, (std::vector{3, 2, 1, 2, 1, 0})) << "in the reverse order of the file";
+    EXPECT_THAT(province.triList, ElementsAre(3, 2, 1, 2, 1, 0)) << "in the reverse order of the file";
     EXPECT_EQ(map->shardZoneArray[city].pointList[1], FPoint(15, 10));  // stored in half units
     EXPECT_EQ(map->settlementLocations[0].pData.pointList.size(), 3u);
     EXPECT_EQ(map->furthestDistanceBetweenTwoPlayerCities, 77);
@@ -173,17 +175,17 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
     const auto places = [](const std::vector<int64_t>& shards) { return partOfEach(shards, getXYID); };
 
     const int64_t owned[] = {shardIDOf(1)};
-    EXPECT_EQ(places(map.getNeighbouringShards(owned, /*depth=*/0)), (std::vector{2, 5})) << "at least one step";
-    EXPECT_EQ(places(map.getNeighbouringShards(owned, /*depth=*/2)), (std::vector{2, 5, 3, 6}));
+    EXPECT_THAT(places(map.getNeighbouringShards(owned, /*depth=*/0)), ElementsAre(2, 5)) << "at least one step";
+    EXPECT_THAT(places(map.getNeighbouringShards(owned, /*depth=*/2)), ElementsAre(2, 5, 3, 6));
     // routeToTargetZone() counts the places between the two.
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{2}), 0);
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{4}), 2);
     EXPECT_EQ(map.routeToTargetZone(1, std::vector{9}), -1);
 
-    EXPECT_EQ(places(*map.generateRoute(1, 4)), (std::vector{2, 3, 4}));
+    EXPECT_THAT(places(*map.generateRoute(1, 4)), ElementsAre(2, 3, 4));
     const std::vector waypoints{6};
-    EXPECT_EQ(places(*map.generateRoute(1, 4, waypoints)), (std::vector{5, 6, 3, 4}));
-    EXPECT_EQ(places(*map.generateRoute(1, 1)), (std::vector{2, 1})) << "to the nearest place and back";
+    EXPECT_THAT(places(*map.generateRoute(1, 4, waypoints)), ElementsAre(5, 6, 3, 4));
+    EXPECT_THAT(places(*map.generateRoute(1, 1)), ElementsAre(2, 1)) << "to the nearest place and back";
     EXPECT_FALSE(map.generateRoute(1, 9));
 }
 

@@ -141,8 +141,7 @@ TEST(CityAttacks, costMoreAgainstTheWeak)
 
 TEST(CityAttacks, yieldPrizesByResearch)
 {
-    constexpr bool kIncludeLowerLevels = true;
-    EXPECT_EQ(getCityAttackPillageCommodities(12, kIncludeLowerLevels).size(), 45u);
+    EXPECT_EQ(getCityAttackPillageCommodities(12, /*includeAllPrevious=*/true).size(), 45u);
     EXPECT_THAT(getCityAttackPillageCommodities(0), IsEmpty());
     const struct {
         int level;

@@ -9,7 +9,10 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+using testing::ElementsAre;
 
 using enum Quest_Stage_Name;
 
@@ -84,18 +87,18 @@ TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)
     const auto progress = [&] { return partOfEach(*player.quests.branchCombat, &QuestProgress::data); };
     countInGroup(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Wood), 40);
     countInGroup(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
-    EXPECT_EQ(progress(), (std::vector{40, 47, 0, 0, 0}));
+    EXPECT_THAT(progress(), ElementsAre(40, 47, 0, 0, 0));
 
     // Huts grow with the player, so a hut counts for the open quests about its own level and lower ones.
     const auto beatHut = [&](int level) {
         countBattle(player, {.attackerWins = true, .barbHutStatTrackingItem = level});
     };
     beatHut(3);
-    EXPECT_EQ(progress(), (std::vector{40, 47, 1, 0, 0}));
+    EXPECT_THAT(progress(), ElementsAre(40, 47, 1, 0, 0));
     beatHut(4);
-    EXPECT_EQ(progress(), (std::vector{40, 47, 2, 1, 0}));
+    EXPECT_THAT(progress(), ElementsAre(40, 47, 2, 1, 0));
     beatHut(9);
-    EXPECT_EQ(progress(), (std::vector{40, 47, 3, 2, 1}));
+    EXPECT_THAT(progress(), ElementsAre(40, 47, 3, 2, 1));
 }
 
 TEST(QuestScript, obstaclesOfQuestsAreFound)

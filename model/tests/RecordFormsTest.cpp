@@ -5,6 +5,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ShieldUnlocks.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -89,7 +90,7 @@ TEST(RecordForms, sealsSurviveARoundTrip)
 {
     ShieldDefinition shield;
     // Surround, its colour (two bytes), background colour (two), number of charges
-    EXPECT_EQ(exportToBytes(shield), (Bytes{1, 1, 0, 2, 0, 0}));
+    EXPECT_THAT(exportToBytes(shield), testing::ElementsAre(1, 1, 0, 2, 0, 0));
     ShieldCharge charge{.chargeID = 1004, .colour = 2, .xScaleFlip = -1};
     setRotation(charge, 90);
     charge.xOffset = -3;
@@ -97,7 +98,7 @@ TEST(RecordForms, sealsSurviveARoundTrip)
     shield.charges = {charge};
     Bytes bytes = exportToBytes(shield);
     // ID (two bytes), colour (two), flips in x and y, half the rotation, offsets in x and y
-    EXPECT_EQ(Bytes(bytes.begin() + 6, bytes.end()), (Bytes{0xEC, 3, 2, 0, 0xFF, 1, 0x2D, 0xFD, 5}));
+    EXPECT_THAT(Bytes(bytes.begin() + 6, bytes.end()), testing::ElementsAre(0xEC, 3, 2, 0, 0xFF, 1, 0x2D, 0xFD, 5));
 
     ShieldDefinition decoded;
     EXPECT_TRUE(importFromBytes(bytes, decoded));

@@ -3,6 +3,7 @@
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -55,8 +56,8 @@ TEST_F(Slot, fillsTheGapsOfExpiredCardsWithLaterOnes)
     const auto expired = removeExpiredCards(slot, 2001);
     ASSERT_EQ(expired.size(), 47u);
     EXPECT_EQ(expired[0].userID, 77);
-    EXPECT_EQ(partOfEach(getShardInPlayCards(slot), &ShardInPlayCard::cardType),
-              (std::vector{Cards(100), Cards(104), Cards(102)}));
+    EXPECT_THAT(partOfEach(getShardInPlayCards(slot), &ShardInPlayCard::cardType),
+                testing::ElementsAre(Cards(100), Cards(104), Cards(102)));
 
     cancelShardCard(slot, getShardInPlayCards(slot)[1], 3000);
     EXPECT_EQ(getShardInPlayCards(slot).size(), 2u);
@@ -96,16 +97,15 @@ TEST_F(Slot, keepsTheCollectionsOfYesterday)
 TEST_F(Slot, storesTheLastTradeInACommodity)
 {
     EXPECT_FALSE(getRecentTrade(slot, Commodities::Iron));
-    constexpr bool kIsPurchase = true;
-    setRecentTrade(slot, Commodities::Iron, kIsPurchase, 99);
+    setRecentTrade(slot, Commodities::Iron, /*isPurchase=*/true, 99);
     EXPECT_TRUE(getRecentTrade(slot, Commodities::Iron)->isPurchase);
 }
 
 TEST(PelluxRandom, drawsTheSameNumbersAsServers)
 {
     PelluxRandom random;
-    EXPECT_EQ(std::vector(random.numbers().begin(), random.numbers().begin() + 5),
-              (std::vector{1'345'814'258, 1'281'772'713, 1'894'667'920, 188'195'062, 1'043'687'647}));
+    EXPECT_THAT(std::vector(random.numbers().begin(), random.numbers().begin() + 5),
+                testing::ElementsAre(1'345'814'258, 1'281'772'713, 1'894'667'920, 188'195'062, 1'043'687'647));
     EXPECT_EQ(random.numbers().back(), 1'960'080'179);
     EXPECT_EQ(random.predictRandomNumber(100), 58);
     EXPECT_EQ(random.getRandomNumber(0), 0) << "without drawing a number";

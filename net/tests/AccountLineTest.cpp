@@ -3,9 +3,12 @@
 #include "net/AccountLine.h"
 #include "net/tests/SameHttp.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <numeric>
+
+using testing::ElementsAre;
 
 namespace {
 
@@ -193,7 +196,7 @@ TEST_F(AccountLineTest, sendsOrdersForGoodsOneAfterTheOther)
     EXPECT_EQ(http.last.url, "/pack/buy");
     http.answer = {200, R"({"success":true})", {}};
     for (; clock.now < 20s; clock.now += 100ms) line.pump();
-    EXPECT_EQ(answered, (std::vector{BuyCardPack, OpenCardPack, ClaimFreeCard}));
+    EXPECT_THAT(answered, ElementsAre(BuyCardPack, OpenCardPack, ClaimFreeCard));
 }
 
 TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
@@ -211,9 +214,9 @@ TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
         ASSERT_TRUE(answer.freeCardsInfo && answer.freeCardsInfo->slots && answer.freeCardsInfo->slots->card2) << slot;
         EXPECT_TRUE(answer.freeCardsInfo->slots->card2->unlocked);
     }
-    EXPECT_EQ(ask(OpenCardPack, {200, R"({"contents":[[5,7],[9]]})", {}}).cards,
-              (std::vector{Cards(5), Cards(7), Cards(9)}));
-    EXPECT_EQ(ask(OpenCardPack, {200, R"({"contents":[5,7]})", {}}).cards, (std::vector{Cards(5), Cards(7)}));
+    EXPECT_THAT(ask(OpenCardPack, {200, R"({"contents":[[5,7],[9]]})", {}}).cards,
+                ElementsAre(Cards(5), Cards(7), Cards(9)));
+    EXPECT_THAT(ask(OpenCardPack, {200, R"({"contents":[5,7]})", {}}).cards, ElementsAre(Cards(5), Cards(7)));
     EXPECT_EQ(ask(GetCardPackCatalogue, {200, R"([{"id":4,"name":"RANDOM PACK"}])", {}}).cardPackCatalogue.at(0).id, 4);
 }
 

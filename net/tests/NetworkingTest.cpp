@@ -3,6 +3,8 @@
 
 #include <gmock/gmock.h>
 
+using testing::ElementsAre;
+
 namespace {
 
 RECORD(AskParams, SessionParams, (int64_t, question))
@@ -105,7 +107,7 @@ TEST_F(NetworkingTest, callsHandlerOnceForEachOutcome)
         calls.pump();
         http.answer(0, R"({"unique":1,"answer":43})");  // too late
         calls.pump();
-        EXPECT_EQ(log, Log{outcome}) << outcome;
+        EXPECT_THAT(log, ElementsAre(outcome)) << outcome;
         EXPECT_EQ(numReported, 1) << outcome;
     }
 }
@@ -139,7 +141,7 @@ TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)
     for (const int number : {1, 2, 3}) answerCall(number, number);
 
     EXPECT_THROW(calls.pump(), std::runtime_error);
-    EXPECT_EQ(log, (Log{"sends 0 1", "throws 0 2", "pumped 0 3", "sent 0 4"}));
+    EXPECT_THAT(log, ElementsAre("sends 0 1", "throws 0 2", "pumped 0 3", "sent 0 4"));
 
     log.clear();
     ask("clears", [&] {
@@ -152,7 +154,7 @@ TEST_F(NetworkingTest, handlersCanSendPumpClearAndThrow)
     calls.pump();
     answerCall(7, 7);
     calls.pump();
-    EXPECT_EQ(log, (Log{"clears 0 5", "after 0 7"}));
+    EXPECT_THAT(log, ElementsAre("clears 0 5", "after 0 7"));
     EXPECT_EQ(calls.countActiveRPCs(), 0);
 }
 
@@ -169,7 +171,7 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
     calls.pump();
     answerCall(1, 0);
     calls.pump();
-    EXPECT_EQ(log, Log{"other 0 0"});
+    EXPECT_THAT(log, ElementsAre("other 0 0"));
     EXPECT_EQ(numReported, 3) << "`onEveryReply` is called even if the handler's owner has ended";
 }
 
@@ -185,7 +187,7 @@ TEST_F(NetworkingTest, asksABusyServerAgainAfterAPause)
     ASSERT_EQ(http.requests.size(), 2u);
     http.answer(1, reply(1, 42));
     calls.pump();
-    EXPECT_EQ(log, Log{"a 0 42"});
+    EXPECT_THAT(log, ElementsAre("a 0 42"));
     ask("b");
     for (int second = 0; log.size() < 2 && second < 20; ++second) {
         http.answer(http.requests.size() - 1, "", 429);
@@ -218,13 +220,13 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
     EXPECT_THAT(log, testing::IsEmpty());
     http.answer(3, reply(1, 5));
     calls.pump();
-    EXPECT_EQ(log, Log{"0"});
+    EXPECT_THAT(log, ElementsAre("0"));
 
     log.clear();
     send();
     http.answer(4, "xerror:302:no");  // a refusal by the server
     calls.pump();
-    EXPECT_EQ(log, Log{"21"});
+    EXPECT_THAT(log, ElementsAre("21"));
 
     log.clear();
     send();
@@ -233,7 +235,7 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
         clock.now += 10s;
         calls.pump();
     }
-    EXPECT_EQ(log, Log{"20"}) << "the client gives up";
+    EXPECT_THAT(log, ElementsAre("20")) << "the client gives up";
 }
 
 /// An order that revokes an earlier one must not reach the server before it.
@@ -259,7 +261,7 @@ TEST_F(NetworkingTest, deedsArriveInTheirOrderAfterAnOutage)
             calls.pump();
             deliver(numRequests, clock.now >= start + outage);
         }
-        EXPECT_EQ(log, (Log{"0 0 0", "1 0 0", "2 0 0"})) << outage.count();
+        EXPECT_THAT(log, ElementsAre("0 0 0", "1 0 0", "2 0 0")) << outage.count();
     }
 }
 

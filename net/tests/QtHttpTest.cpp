@@ -123,7 +123,7 @@ TEST(QtHttp, refusesInsecureServers)
     // Unencrypted requests are only sent to this machine, and similar names don't count.
     for (const char* url : {"http://example.org/", "http://localhost.example.org/", "http://127.0.0.1.example.org/",
                             "http://10.0.0.1/", "ftp://localhost/", "file:///etc/passwd"})
-        EXPECT_TRUE(post(url).failure.starts_with("unencrypted address")) << url;
+        EXPECT_THAT(post(url).failure, testing::StartsWith("unencrypted address")) << url;
 }
 
 }

@@ -19,17 +19,17 @@ constexpr int64_t kYear2030 = 1'893'456'000;  // Unix time, in seconds
 
 ZelcorWorldsResponse sampleWorlds()
 {
-    struct {
+    const struct {
         const char* name;
         bool online = true;
         bool playing = false;
         bool accepting = false;
         int recommended = 0;
-    } const worlds[] = {{.name = "Latium", .playing = true, .accepting = true, .recommended = 1},
-                        {.name = "Campania", .accepting = true},
-                        {.name = "Etruria"},
-                        {.name = "Umbria (ended)", .playing = true},
-                        {.name = "Sicilia", .online = false, .playing = true, .accepting = true}};
+    } worlds[] = {{.name = "Latium", .playing = true, .accepting = true, .recommended = 1},
+                  {.name = "Campania", .accepting = true},
+                  {.name = "Etruria"},
+                  {.name = "Umbria (ended)", .playing = true},
+                  {.name = "Sicilia", .online = false, .playing = true, .accepting = true}};
     // A world's type follows from its map; these give all three types.
     constexpr const char* kMaps[] = {"", "empirealpha3", "empiremap5"};
     constexpr int kNewcomersIsland = 101;  // ID of a world

@@ -565,7 +565,7 @@ TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
         EXPECT_EQ(store.getCommodity(Commodities::Wood), 60) << isTreasuryFull;
         desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();
     }
-    EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_A_WHARF});
+    EXPECT_THAT(player.errors, ElementsAre(ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_A_WHARF));
 }
 
 TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
@@ -896,7 +896,7 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     ASSERT_TRUE(view.takesDrag(pixel(forum.x - 6)));
     Q_EMIT view.dragged(pixel(forum.x));
     Q_EMIT view.dropped(pixel(forum.x));
-    EXPECT_TRUE(ringText().ends_with("\n" + Loc::SuburbPanel::key_RoadBlocked())) << ringText();
+    EXPECT_THAT(ringText(), EndsWith("\n" + Loc::SuburbPanel::key_RoadBlocked()));
 
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
     int foreignX = forum.x;

@@ -689,7 +689,7 @@ TEST_F(CommsTest, textsAreNotCutWithinACharacter)
             const QString excerpt = letters.data(letters.index(0), Qt::UserRole).toMap()["body"].toString();
             EXPECT_TRUE(excerpt.size() > 200 && !excerpt.contains(QChar::ReplacementCharacter)) << character;
             panel.write({.body = mail.body});
-            EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << character << " after " << prefixLength;
+            EXPECT_THAT(mail.body, testing::StartsWith(panel.draft.body)) << character << " after " << prefixLength;
             panel.leaveLetter();
         }
 }

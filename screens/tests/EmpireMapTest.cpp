@@ -762,12 +762,10 @@ TEST_F(EmpireMapTest, theMarchQuestionWarnsOfLateArrivals)
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString friendText = question.fader().property("friendText").toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
-    const auto noteContains = [&](const std::string& text) {
-        return readPlace(*player, nearPlace).attackNote.find(text.substr(0, text.find("{0}"))) != text.npos;
-    };
-    EXPECT_TRUE(noteContains(Loc::EmpireMap::key_TooFarToHelp()));
+    const auto hasNote = [](const std::string& text) { return testing::HasSubstr(text.substr(0, text.find("{0}"))); };
+    EXPECT_THAT(readPlace(*player, nearPlace).attackNote, hasNote(Loc::EmpireMap::key_TooFarToHelp()));
     player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
-    EXPECT_TRUE(noteContains(Loc::EmpireMap::key_InTimeToHelp()));
+    EXPECT_THAT(readPlace(*player, nearPlace).attackNote, hasNote(Loc::EmpireMap::key_InTimeToHelp()));
 
     // A link in the question's text leads to a research and closes the question.
     const ui::Item label = desk->canvas.make("Label", &question.fader());
@@ -928,14 +926,15 @@ TEST_F(EmpireMapTest, barbariansThreatenUntilTheyHaveStruck)
     player->things.places.invasions = {army};
     const PlacePage page = readPlace(*player, nearPlace);
     EXPECT_EQ(page.attack, fill(Loc::Battles::key_BarbariansNearPlace(), {page.name})) << "they are on their way";
-    EXPECT_TRUE(page.attackNote.ends_with(Loc::EmpireMap::key_SendLegionAsFriend()));
+    EXPECT_THAT(page.attackNote, testing::EndsWith(Loc::EmpireMap::key_SendLegionAsFriend()));
     army.EndDate = {};
     player->things.places.invasions = {army};
     player->things.places.at(nearPlace).captureIPs = 3;
     const std::string pointsText = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
     EXPECT_THAT(readPlace(*player, nearPlace).attackNote, testing::HasSubstr(pointsText));
     player->things.places.at(nearPlace).ownerShardID = -1;
-    EXPECT_TRUE(readPlace(*player, nearPlace).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
+    EXPECT_THAT(readPlace(*player, nearPlace).attackNote,
+                testing::EndsWith(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
 TEST_F(EmpireMapTest, onlyAPlaceWithAnOwnerIsWornDownByASiege)

@@ -19,6 +19,7 @@
 #include "screens/tests/FullDesk.h"
 #include "ui/tests/Messages.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace {
@@ -134,7 +135,7 @@ TEST_F(SenateScreens, attacksByOthersAreReported)
     takeSeats(kFirstSeat, kSecondSeat, 30);
     EXPECT_EQ(messageText(desk.canvas), "");
     takeSeats(kFirstSeat, kSecondSeat, 10);
-    EXPECT_TRUE(messageText(desk.canvas).starts_with(key_Senate_Attacked())) << messageText(desk.canvas);
+    EXPECT_THAT(messageText(desk.canvas), testing::StartsWith(key_Senate_Attacked()));
     takeSeats(kSecondSeat, kFirstSeat, 10);
     EXPECT_EQ(messageText(desk.canvas), fill(key_Senate_Moved_desc(), {rival}));
     takeSeats(-1, kSecondSeat, 0);

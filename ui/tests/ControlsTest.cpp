@@ -11,7 +11,10 @@
 #include "ui/UserSealAndSurround.h"
 #include "ui/tests/Messages.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+using testing::ElementsAre;
 
 TEST(Late, isCreatedWhenFirstVisibleAndKept)
 {
@@ -296,16 +299,16 @@ TEST(HouseBanners, selectAmongTheVisibleHouses)
     EXPECT_EQ(houses.selected().size(), 7u);
     constexpr int kNoNumber = -1;
     houses.UpdateAllGodBannerNumbers({{Vulcan, 1200}, {Neptune, kNoNumber}});  // hides the other houses
-    EXPECT_EQ(houses.selected(), (std::vector{Vulcan, Neptune}));
+    EXPECT_THAT(houses.selected(), ElementsAre(Vulcan, Neptune));
     int numToggles = 0;
     houses.onToggle([&] { ++numToggles; });
     QTest::qWait(50);
     const QPointF firstBanner(20, 40);  // that of Vulcan's house
     desk.tap(firstBanner);
-    EXPECT_EQ(houses.selected(), std::vector{Neptune});
+    EXPECT_THAT(houses.selected(), ElementsAre(Neptune));
     EXPECT_EQ(numToggles, 1);
     houses.UpdateAllGodBannerNumbers({{Vulcan, kNoNumber}, {Neptune, 1200}, {Jupiter, 1200}});
-    EXPECT_EQ(houses.selected(), std::vector{Neptune}) << "a house that has just appeared isn't chosen";
+    EXPECT_THAT(houses.selected(), ElementsAre(Neptune)) << "a house that has just appeared isn't chosen";
 
     const ui::GodBanner banner(desk.add("import Rome; GodBanner { y: 300 }"));
     int taps = 0;

@@ -255,7 +255,7 @@ TEST(Panels, administratorsCanHideThemForScreenshots)
     EXPECT_FALSE(panel.fader().isVisible());
     desk.press(Qt::Key_Escape);
     EXPECT_TRUE(panel.fader().isVisible());
-    EXPECT_EQ(changes, (std::vector{true, false}));
+    EXPECT_THAT(changes, testing::ElementsAre(true, false));
 }
 
 TEST(Panels, escapeClosesTheTopmostOne)

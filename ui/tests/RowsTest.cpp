@@ -8,6 +8,7 @@
 
 #include <QAbstractItemModelTester>
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <numeric>
@@ -210,7 +211,7 @@ TEST(Rows, handleKeysAndTaps)
     for (const auto key : {Qt::Key_Down, Qt::Key_Return, Qt::Key_End, Qt::Key_Return, Qt::Key_Up, Qt::Key_Return,
                            Qt::Key_Home, Qt::Key_Return})
         desk.press(key);
-    EXPECT_EQ(tapped, (std::vector{2, 3, 99, 98, 0}));
+    EXPECT_THAT(tapped, testing::ElementsAre(2, 3, 99, 98, 0));
     EXPECT_TRUE(ui::Item(rowWithId(list, 0)).value("visualFocus").toBool());
     EXPECT_EQ(desk.warnings, "");
 }
@@ -241,7 +242,7 @@ TEST(Rows, fillTableCellsByMemberName)
     tap(kTextColumn, 1);
     tap(kBoxColumn, 0);
     tap(kBoxColumn, 2);
-    EXPECT_EQ(events, (std::vector<std::string>{"Row 5", "Row 4 1", "Row 6 0"})) << "boxes ask for 1 (on) or 0 (off)";
+    EXPECT_THAT(events, testing::ElementsAre("Row 5", "Row 4 1", "Row 6 0")) << "boxes ask for 1 (on) or 0 (off)";
     EXPECT_EQ(desk.warnings, "");
 }
 

@@ -248,9 +248,8 @@ TEST_F(AllianceTest, aSmallAllianceGetsThePrizeOfTheEpochThatEnds)
 TEST_F(AllianceTest, whoIsPutOutOfAHouseKeepsItsPrize)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
-    constexpr int kRank = 1;
     for (const Visitor* member : {&bruno, &carla})
-        world.alliances.join(annasAllianceID(), member->userID, kRank, world.now());
+        world.alliances.join(annasAllianceID(), member->userID, /*rank=*/1, world.now());
     joinWinningHouse();
 
     EXPECT_EQ(change(anna, Evicted, bruno.userID), ERROR_CODE_OK);

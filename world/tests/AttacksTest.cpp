@@ -488,9 +488,8 @@ TEST_F(AttacksTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
 TEST_F(AttacksTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
 {
     const auto addHouse = [&](ItemCategory category, int level) {
-        constexpr int64_t kNoData = 0;
         const int type = level;  // a house's type is its level
-        TransientUserData& item = putIntoVault(anna.citizen(), category, type, kNoData, level);
+        TransientUserData& item = putIntoVault(anna.citizen(), category, type, /*data=*/0, level);
         item.cityID = anna.citizen().cityData.front().ID;
         return item.ItemID;
     };

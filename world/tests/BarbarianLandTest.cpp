@@ -78,7 +78,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
     bruno.citizen().battleLock.emplace().legionID = legionOf(bruno).legionID;
     world.pass(13h);  // a visit ends after twelve
     EXPECT_EQ(legionOf(bruno).currentShard, sacred) << "a fight that has begun is finished first";
-    PreBattleParams nextBattle{.thisShardID = sacred, .legionID = legionOf(bruno).legionID};
+    const PreBattleParams nextBattle{.thisShardID = sacred, .legionID = legionOf(bruno).legionID};
     EXPECT_EQ(bruno.call(nextBattle).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
         << "otherwise the visit would never end";
     bruno.citizen().battleLock.reset();

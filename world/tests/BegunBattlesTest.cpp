@@ -261,12 +261,11 @@ TEST_F(BegunBattlesTest, anAttackWithoutAVictoryIsReportedWhenItsTimeIsUp)
 
 TEST_F(BegunBattlesTest, inAFasterWorldTheAttackersTurnStillOutlastsABattle)
 {
-    constexpr int kSpeed = 10;
     DateTime machineNow = world.machineNow();
     const auto passRealTime = [&](std::chrono::seconds time) {
         for (; time > 0s; time -= 1s) {
             machineNow += 1s;
-            world.keepUp(machineNow, kSpeed);
+            world.keepUp(machineNow, /*speed=*/10);
         }
     };
     passRealTime(1s);

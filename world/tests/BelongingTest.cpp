@@ -8,6 +8,8 @@
 #include "world/politics/Membership.h"
 #include "world/tests/TwoPlayers.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 /// Two players in one city: membership in an alliance, and the loss of a city.
@@ -26,8 +28,7 @@ TEST_F(BelongingTest, aMembersAllianceIsShownEverywhere)
     const auto countMembers = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
     const std::map<int32_t, int> numMembersBefore{{kFirstAlliance, countMembers(kFirstAlliance)},
                                                   {kSecondAlliance, countMembers(kSecondAlliance)}};
-    constexpr int kRank = 1;
-    world.alliances.apply(kSecondAlliance, anna.userID, kRank);
+    world.alliances.apply(kSecondAlliance, anna.userID, /*rank=*/1);
     makeLeader(city(), slotOf(anna));
     const int seat = SenateStructure::generateNodeID(4, SenateStructure::kLastRow);
     world.senate.takeSeat(anna.userID, seat);
@@ -81,7 +82,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
     const int forumID = slot.ID;  // a slot has the ID of its owner's forum
     EXPECT_EQ(nextCity.shard.getBuildingPtr(forumID)->Type(), kUpgradedForum);
-    EXPECT_EQ(anna.citizen().explorerHomes, (std::vector{nextHome, nextHome}));
+    EXPECT_THAT(anna.citizen().explorerHomes, testing::ElementsAre(nextHome, nextHome));
     EXPECT_EQ(countInVault(ItemCategory::TYPE_BUILDING), numBuildings - 1);
     EXPECT_EQ(countInVault(ItemCategory::TYPE_COMMODITY), 0);
 }

@@ -13,6 +13,8 @@
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
+#include <gmock/gmock.h>
+
 #include <algorithm>
 #include <set>
 #include <sstream>
@@ -110,7 +112,7 @@ TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
     Legion& guard = citizen().legions.front();
     standBefore(guard, place, world.now());
     citizen().cityData.insert(citizen().cityData.begin(), PlayerCityData());  // an earlier city, which Anna has lost
-    EXPECT_EQ(listNews(world, citizen(), 24h), std::vector<std::string>{"PlaceSaved"});
+    EXPECT_THAT(listNews(world, citizen(), 24h), testing::ElementsAre("PlaceSaved"));
     EXPECT_EQ(listNews(world, citizen(), 0h), kNothing);
 }
 
@@ -183,7 +185,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         }
         EXPECT_GE(texts.size(), 2u) << occasion;
         for (const std::string& text : texts) {
-            EXPECT_FALSE(text.starts_with(kNeighbourTexts)) << text;
+            EXPECT_THAT(text, testing::Not(testing::StartsWith(kNeighbourTexts)));
             EXPECT_EQ(text.find_first_of("{}\t"), text.npos) << text;
         }
     }

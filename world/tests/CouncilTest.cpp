@@ -23,6 +23,8 @@
 #include "world/politics/Senate.h"
 #include "world/tests/CityLeader.h"
 
+#include <gmock/gmock.h>
+
 #include <algorithm>
 
 namespace {
@@ -385,11 +387,11 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     tickUntil(
         world, [&] { return listChat().size() > numLines + 1; }, 1h);
     texts.push_back(listChat().back().message);
-    EXPECT_TRUE(texts.back().starts_with(neighbourText("Answer"))) << texts.back();
+    EXPECT_THAT(texts.back(), testing::StartsWith(neighbourText("Answer")));
     loadTexts();
     for (const std::string& text : texts) {
-        EXPECT_TRUE(text.starts_with(kNeighbourTexts)) << text;
-        EXPECT_FALSE(translateNeighbour(text).starts_with(kNeighbourTexts)) << text;
+        EXPECT_THAT(text, testing::StartsWith(kNeighbourTexts));
+        EXPECT_THAT(translateNeighbour(text), testing::Not(testing::StartsWith(kNeighbourTexts))) << text;
         EXPECT_EQ(translateNeighbour(text).find_first_of("{}\t"), text.npos) << text;
     }
 }

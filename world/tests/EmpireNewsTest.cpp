@@ -16,7 +16,7 @@ struct EmpireNewsTest : TwoPlayers {
         finishSteps(world.worlds);
         const EmpireFile::Parts parts = openEmpireFile(world);
         kind = parts.kind;
-        EmpireFile::Context context{.knownShardID = world.firstShardID(), .now = world.now()};
+        const EmpireFile::Context context{.knownShardID = world.firstShardID(), .now = world.now()};
         EXPECT_TRUE(EmpireFile::readChanges(parts.changes, context, parts.kind, changes));
     }
     void edit(const Visitor& player, const std::function<void(Citizen&)>& change)

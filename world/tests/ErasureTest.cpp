@@ -2,6 +2,8 @@
 #include "world/politics/Rankings.h"
 #include "world/tests/Empire.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 struct ErasureTest : testing::Test {
@@ -68,8 +70,7 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     const int64_t userID = anna.userID;
     const int64_t accountID = anna.citizen().accountID;
     const int64_t home = homeOf(anna.citizen());
-    constexpr int kRank = 1;
-    world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, kRank);
+    world.alliances.apply(world.alliances.create("Friends of Vesta").AllianceID, userID, /*rank=*/1);
     addBeatenBarbarians(world, anna.citizen(), 5);
     Visitor clara(world, "Clara");
     const CreateUserConnectionEntryParams favourite{.otherUserName = "Anna",
@@ -95,7 +96,8 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     EXPECT_FALSE(world.alliances.allianceOf(userID));
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "the application has ended";
     // Unlike number(), this isn't 0 if the query fails.
-    EXPECT_EQ(world.database().numbers("SELECT COUNT(*) FROM fallen WHERE userID = ?", userID), std::vector<int64_t>{0})
+    EXPECT_THAT(world.database().numbers("SELECT COUNT(*) FROM fallen WHERE userID = ?", userID),
+                testing::ElementsAre(0))
         << "no entry in the ranking";
 
     EXPECT_TRUE(clara.citizen().contacts.empty()) << "the name may get another owner";

@@ -117,7 +117,7 @@ TEST_F(FloodTest, limitsTheListOfBlockedPlayers)
 
 TEST_F(FloodTest, limitsChat)
 {
-    SendShardChatParams line{.thisShardID = shardID, .body = "Salve"};
+    const SendShardChatParams line{.thisShardID = shardID, .body = "Salve"};
     int numAccepted = 0;
     while (numAccepted < 150 && anna.call(line).Success) ++numAccepted;
     EXPECT_GE(numAccepted, 20);

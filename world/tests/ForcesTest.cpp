@@ -64,8 +64,7 @@ bool wins(const Side& attacker, const Side& defender)
                                     .countdownTicks = 0};
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return false;
-    constexpr double kTacticalPoints = 100;
-    battle::placeAll(*battle, kTacticalPoints, /*isCaptainInFront=*/false);
+    battle::placeAll(*battle, /*tacticalPoints=*/100, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     return battle->gameOver() == battle::kAttacker;
 }

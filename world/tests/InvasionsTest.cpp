@@ -12,6 +12,8 @@
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 /// A player's city with one place of its own, and barbarians who attack it.
@@ -61,7 +63,7 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     EXPECT_EQ(place().captureIPs, 10) << "the hour only counts while the server runs";
     world.pass(1h);
     EXPECT_EQ(place().captureIPs, 4);
-    EXPECT_EQ(readLosses(), (std::vector{6}));
+    EXPECT_THAT(readLosses(), testing::ElementsAre(6));
     world.pass(23h);
     EXPECT_TRUE(world.places.invasions.empty()) << "the army leaves after a day";
 
@@ -70,7 +72,7 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     world.pass(1h);
     world.pass(1h);
     EXPECT_EQ(place().captureIPs, 4) << "the legion guards the place";
-    EXPECT_EQ(readLosses(), (std::vector{6})) << "the warning is the only report, as nothing was lost";
+    EXPECT_THAT(readLosses(), testing::ElementsAre(6)) << "the warning is the only report, as nothing was lost";
 
     Legion& legion = legionOf(anna);
     legion.startShard = legion.homeShard;  // it has set out for the place once more

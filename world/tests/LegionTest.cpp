@@ -27,9 +27,9 @@ using enum ErrorCodes;
 struct LegionTest : TwoFighters {
     int64_t findNearestTown() const
     {
-        constexpr int kEpoch = 1;
-        return std::ranges::min(listPlaces(world, ShardIdentifier::isResourceShard), {},
-                                [this](int64_t town) { return getLegionMoveSpeedInSeconds(shardID, town, kEpoch); });
+        return std::ranges::min(listPlaces(world, ShardIdentifier::isResourceShard), {}, [this](int64_t town) {
+            return getLegionMoveSpeedInSeconds(shardID, town, /*currentEpoch=*/1);
+        });
     }
     /// Forwards Anna's only report, about an attack, to Bruno and then deletes it.
     void forwardAndDeleteReport(int64_t reportID)
@@ -211,7 +211,7 @@ TEST_F(LegionTest, aRecalledLegionKeepsItsSide)
     const int64_t ownPlace = world.places.ownedBy(shardID).front();
     for (const bool isHostile : {true, false}) {
         standBefore(anna, foreignCity, isHostile);
-        MoveLegionParams march{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace, .asFriend = true};
+        const MoveLegionParams march{.legionID = legionOf(anna).legionID, .targetShardID = ownPlace, .asFriend = true};
         ASSERT_TRUE(anna.call(march).Success);
         tick(world, 20s);
         const CancelMoveLegionParams turnRound{.legionID = march.legionID};

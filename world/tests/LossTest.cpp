@@ -225,10 +225,8 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
     const int64_t nextCity = listPlaces(*world, [damagedCity](int64_t shardID) {
                                  return ShardIdentifier::isPlayerShard(shardID) && shardID != damagedCity;
                              }).back();
-    world->worlds.write([&] {
-        constexpr int kPlot = 1;
-        return moveIn(*world, anna.citizen(), *world->visit(nextCity), kPlot, kSecondHome);
-    });
+    world->worlds.write(
+        [&] { return moveIn(*world, anna.citizen(), *world->visit(nextCity), /*plot=*/1, kSecondHome); });
     Citizen& citizen = anna.citizen();
     citizen.lastShardVisited = damagedCity;
     citizen.explorers.push_back({.UserID = anna.userID,
@@ -365,10 +363,10 @@ TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
 {
     DateTime machineNow = kStart;
     constexpr int64_t kMonth = 30 * 24h / 1s;
-    struct {
+    constexpr struct {
         int64_t seconds;  // by which the machine's clock has changed
         int64_t cycles;   // that pass in the world
-    } constexpr kChanges[] = {
+    } kChanges[] = {
         {10, 1},
         {10, 1},
         {3600, GameSettings::kCyclesPerHour},  // the machine has slept
@@ -534,9 +532,8 @@ TEST_F(LossTest, citiesCanBeLoadedAfterANight)
 TEST_F(LossTest, aWorldTooFastForItsMachineKeepsMoving)
 {
     const int64_t before = world->updateID();
-    constexpr int kSpeed = 1000;
     constexpr int kMaxCyclesInARow = 12;  // in one call of keepUp()
-    for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, kSpeed);
+    for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, /*speed=*/1000);
     EXPECT_GE(world->updateID() - before, 3 * kMaxCyclesInARow);
 }
 

@@ -160,8 +160,7 @@ TEST_F(Mover, keepsCardsGoodsAndTaxes)
                                  .CommodityType = Commodities::Honey,
                                  .AmountRemaining = 40});
     const int64_t target = findForeignCity(mainWorld);
-    constexpr int kForumSlot = 0;
-    ASSERT_TRUE(settleOn(mainWorld, settler, target, kForumSlot, kFirstHome));
+    ASSERT_TRUE(settleOn(mainWorld, settler, target, /*forumSlot=*/0, kFirstHome));
     expectCardsAndTax(mainWorld, settler, coins, 2);
     EXPECT_EQ(cityOf(mainWorld, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
 

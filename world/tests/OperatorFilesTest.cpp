@@ -2,6 +2,7 @@
 #include "base/Find.h"
 #include "world/storage/OperatorFiles.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <QTemporaryDir>
@@ -30,8 +31,8 @@ TEST_F(OperatorFilesTest, newMessagesReplaceTheOldestFullFile)
     constexpr int kMaxBytes = 8;  // two short messages fill a file, or a single long one
     for (const char* text : {"One. ", "Two. ", "A long message. ", "Four. ", "Five. ", "Six. "})
         EXPECT_TRUE(appendForOperator(folder / "feedback.txt", text, kMaxBytes, kMaxFiles)) << text;
-    EXPECT_EQ(read({"feedback.txt", "feedback-1.txt", "feedback-2.txt", "feedback-3.txt"}),
-              (std::vector<std::string>{"Six. ", "Four. Five. ", "A long message. ", ""}));
+    EXPECT_THAT(read({"feedback.txt", "feedback-1.txt", "feedback-2.txt", "feedback-3.txt"}),
+                testing::ElementsAre("Six. ", "Four. Five. ", "A long message. ", ""));
 }
 
 TEST_F(OperatorFilesTest, aNewReportReplacesTheOldestFile)
@@ -46,8 +47,8 @@ TEST_F(OperatorFilesTest, aNewReportReplacesTheOldestFile)
     makeOlder("9.json", 2min);
     EXPECT_TRUE(writeForOperator(folder / "7.json", "again", kMaxFiles)) << "the same report needs no room";
     EXPECT_TRUE(writeForOperator(folder / "3.json", "an old battle", kMaxFiles));
-    EXPECT_EQ(read({"3.json", "7.json", "8.json", "9.json"}),
-              (std::vector<std::string>{"an old battle", "again", "", "9.json"}));
+    EXPECT_THAT(read({"3.json", "7.json", "8.json", "9.json"}),
+                testing::ElementsAre("an old battle", "again", "", "9.json"));
 }
 
 }

@@ -32,7 +32,7 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
     EXPECT_EQ(post("/pages/en/feedback", "text=Bread+%26+games%21").body, get("/pages/en/thanks").body);
     post("/pages/en/feedback", "text=" + std::string(100'000, 'x'));  // too long
     post("/pages/en/terms", "text=x");                                // a page without a form
-    EXPECT_EQ(messages, std::vector<std::string>{"feedback: Bread & games!"});
+    EXPECT_THAT(messages, testing::ElementsAre("feedback: Bread & games!"));
     EXPECT_EQ(post("/pages/en/feedback", "text=More").body, get("/pages/en/not-now").body)
         << "the message can't be kept";
 

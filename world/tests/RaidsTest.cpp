@@ -10,6 +10,8 @@
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
+#include <gmock/gmock.h>
+
 #include <utility>
 
 void strikeBack(Turn& turn);
@@ -144,7 +146,7 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
         const auto letters = world.letters.newest(anna.userID, /*count=*/1);
         ASSERT_EQ(letters.size(), 1u);
         EXPECT_EQ(letters.front().senderUserID, neighbour.userID);
-        EXPECT_TRUE(letters.front().body.starts_with(neighbourText(raid.occasion))) << letters.front().body;
+        EXPECT_THAT(letters.front().body, testing::StartsWith(neighbourText(raid.occasion)));
         tickUntil(world, [&] { return raids().empty(); });
         anna.citizen().safeUntil = anna.citizen().raidedUntil = {};
     }

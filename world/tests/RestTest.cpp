@@ -51,9 +51,8 @@ TEST_P(RestTest, anAlliancesPrincepsStaysInOffice)
     int numMembers = 1;
     for (const int64_t userID : world.citizens.simulatedIDs()) {
         if (numMembers == kMembers || world.alliances.allianceOf(userID)) continue;
-        constexpr int kRank = 40;
         const DateTime joined = kStart - 9 * 24h;  // members can be elected after a week
-        world.alliances.join(allianceID, userID, kRank, joined);
+        world.alliances.join(allianceID, userID, /*rank=*/40, joined);
         ++numMembers;
     }
     ASSERT_EQ(numMembers, kMembers);

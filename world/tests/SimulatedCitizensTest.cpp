@@ -160,8 +160,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
     City* city = world.visit(empty);
     ASSERT_TRUE(city && listOccupants(city->shard).empty());
     EXPECT_EQ(findIn(status.empireMap, empty, &EmpireMapShardStatus::shardID)->cityLevel, getCityLevel(city->shard));
-    constexpr int64_t kAccountID = 9;
-    Citizen& founder = addPlayerWithoutHome(world, "Anna", kAccountID);
+    Citizen& founder = addPlayerWithoutHome(world, "Anna", /*accountID=*/9);
     ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);

@@ -9,6 +9,8 @@
 #include "world/Succession.h"
 #include "world/tests/Empire.h"
 
+#include <gmock/gmock.h>
+
 #include <algorithm>
 
 namespace {
@@ -23,10 +25,9 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     World& world = succession.newest();
     Visitor anna(world, "Anna");
     const int32_t annasAlliance = world.alliances.create("Friends of Vesta").AllianceID;
-    constexpr int kRank = 1;
     // The members besides Anna have no records of their own.
     for (int64_t member = 0; member < world.settings().AllianceMembersNeededToJoinHouse; ++member)
-        world.alliances.join(annasAlliance, anna.userID + member, kRank, kStart);
+        world.alliances.join(annasAlliance, anna.userID + member, /*rank=*/1, kStart);
     world.alliances.joinHouse(*world.alliances.find(annasAlliance), SenateGods::Ceres, kStart);
     const auto goods = [&] { return worlds.accounts.findByName("Anna")->goods; };
 
@@ -113,19 +114,18 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
 
         Visitor anna(island);
         Visitor bruno(island);
-        using Descriptions = std::vector<std::string>;
         const auto listWorlds = [&](Visitor& visitor) {
             const auto reply = visitor.ask<ZelcorWorldsResponse>("GET", "/world/");
-            Descriptions descriptions;
+            std::vector<std::string> descriptions;
             for (const auto& entry : *reply.normal)
                 descriptions.push_back(std::string(entry.playingNow ? "joined" : "unknown") +
                                        (entry.acceptingNewPlayers ? ", open" : ", full"));
             return descriptions;
         };
         anna.logIn("Anna", "secret");
-        EXPECT_EQ(listWorlds(anna), (Descriptions{"joined, full", "unknown, open"}))
+        EXPECT_THAT(listWorlds(anna), testing::ElementsAre("joined, full", "unknown, open"))
             << "Anna lives on the world's island";
-        EXPECT_EQ(listWorlds(bruno), (Descriptions{"unknown, full", "unknown, open"}));
+        EXPECT_THAT(listWorlds(bruno), testing::ElementsAre("unknown, full", "unknown, open"));
         for (Place& place : first.places.places) eraseFrom(place.residents, kStrangerID, &ShardOccupancyData::userID);
         ASSERT_TRUE(worlds.write([] {}));  // saves the free plots
     }

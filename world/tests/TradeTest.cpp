@@ -219,8 +219,7 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 
     // Anna's city owns the capital, but her alliance belongs to no house yet.
     for (const auto& [princeps, name] : {std::pair(&anna, "Friends of Vesta"), {&bruno, "Friends of Ceres"}}) {
-        constexpr int kRank = 50;
-        world.alliances.join(world.alliances.create(name).AllianceID, princeps->userID, kRank, world.now());
+        world.alliances.join(world.alliances.create(name).AllianceID, princeps->userID, /*rank=*/50, world.now());
     }
     world.places.at(farCapital).ownerShardID = shardID;
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;

@@ -85,8 +85,7 @@ struct TwoFighters : TwoPlayers {
         battle::applyWorldSettings(setup, world.settings());
         auto [battle, fault] = battle::setUpBattle(setup);
         EXPECT_TRUE(battle) << fault;
-        constexpr double kTacticalPoints = 10;
-        battle::placeAll(*battle, kTacticalPoints, /*isCaptainInFront=*/false);
+        battle::placeAll(*battle, /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
         while (!battle->gameOver()) battle->update();
         const int winner = battle->gameOver();
         return {resultOf(locked, *battle), winner == battle::kAttacker, battle->stateHash()};

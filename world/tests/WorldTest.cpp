@@ -11,6 +11,8 @@
 #include "world/tests/Visitor.h"
 #include "world/tests/WorldFile.h"
 
+#include <gmock/gmock.h>
+
 namespace {
 
 TEST(World, aKilledProcessKeepsAllAnsweredCalls)
@@ -59,32 +61,32 @@ TEST(World, answersAllCallsOfTheClient)
 {
     World world(kStart);
     Visitor anna(world, "Anna");
-    using Names = std::vector<std::string_view>;
 
     // Calls that a client makes by itself
-    EXPECT_EQ((findUnknown<GetInitialShardInfoParams, GetUserCurrenciesParams, GetTransientItemListParams,
-                           GetParentShardInfoParams, RefreshCityOwnershipParams, GetHomeShardLegionParams,
-                           GetUserLegionsParams, LegionNamesParams, GetLocksOnShardParams, RefreshDefenseSetupsParams,
-                           GetTownClaimInfoParams, ResearchEndedParams, PlayCardParams, SetNotificationStateParams,
-                           GetReportsParams, GetMailParams, GetShardChatParams>(anna)),
-              Names());
+    EXPECT_THAT((findUnknown<GetInitialShardInfoParams, GetUserCurrenciesParams, GetTransientItemListParams,
+                             GetParentShardInfoParams, RefreshCityOwnershipParams, GetHomeShardLegionParams,
+                             GetUserLegionsParams, LegionNamesParams, GetLocksOnShardParams, RefreshDefenseSetupsParams,
+                             GetTownClaimInfoParams, ResearchEndedParams, PlayCardParams, SetNotificationStateParams,
+                             GetReportsParams, GetMailParams, GetShardChatParams>(anna)),
+                testing::IsEmpty());
     for (const char* path : {"/player/1", "/api/player/zelcor/account-details", "/world/", "/world/play/1", "/card",
                              "/free-card", "/pack", "/pack/catalogue", "/item", "/token/refresh",
                              "/api/player/zelcor/active-sale", "/player/vavurod", "/player/cardpoints"})
         EXPECT_EQ(world.serve({"GET", path, anna.token, {}}).status, 200) << path;
 
     // Calls for a player's actions
-    EXPECT_EQ((findUnknown<PlaceBuildingParams, MoveBuildingParams, ManageRoadParams, BuildingsDeleteParams,
-                           BuildingActionParams, CreateWorkerCommandParams, WharfTradeParams, ChangeWharfTypeParams,
-                           BuildingDonationsParams, CollectDailyCPParams, StartResearchParams, ResearchCancelParams,
-                           ResearchQueueChangeParams, RankUpParams, SetEntityUnitTargetParams, MoveLegionParams,
-                           CancelMoveLegionParams, SetFormationParams, ApplyFormationsParams, SwapCohortsParams,
-                           PreBattleParams, LockBattleParams, ConfirmBattleParams, DoBattleParams, PreAttackCityParams,
-                           AttackCityParams, ApplyMasterDefenseSetupParams, ApplyMasterLegionSetupParams,
-                           RepairBuildingDefenseSetupParams, RepairLegionDefenseSetupParams,
-                           GetLegionsHomeCommoditiesParams, GetReportParams, DeleteReportParams, ForwardReportParams,
-                           ReportCategoryReadParams, SenateActionParams, ManageCapturedBuildingsParams>(anna)),
-              Names());
+    EXPECT_THAT(
+        (findUnknown<PlaceBuildingParams, MoveBuildingParams, ManageRoadParams, BuildingsDeleteParams,
+                     BuildingActionParams, CreateWorkerCommandParams, WharfTradeParams, ChangeWharfTypeParams,
+                     BuildingDonationsParams, CollectDailyCPParams, StartResearchParams, ResearchCancelParams,
+                     ResearchQueueChangeParams, RankUpParams, SetEntityUnitTargetParams, MoveLegionParams,
+                     CancelMoveLegionParams, SetFormationParams, ApplyFormationsParams, SwapCohortsParams,
+                     PreBattleParams, LockBattleParams, ConfirmBattleParams, DoBattleParams, PreAttackCityParams,
+                     AttackCityParams, ApplyMasterDefenseSetupParams, ApplyMasterLegionSetupParams,
+                     RepairBuildingDefenseSetupParams, RepairLegionDefenseSetupParams, GetLegionsHomeCommoditiesParams,
+                     GetReportParams, DeleteReportParams, ForwardReportParams, ReportCategoryReadParams,
+                     SenateActionParams, ManageCapturedBuildingsParams>(anna)),
+        testing::IsEmpty());
 }
 
 TEST(World, requiresTheRightPasswordTokenAndSession)

@@ -236,7 +236,7 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     EXPECT_EQ(bruno.call(chat).chat->back().userName, "Clodia") << "clients hide blocked players by their names";
     const GetReportParams report{.reportID = newestReport(island, bruno.userID).reportID};
     EXPECT_EQ(bruno.call(report).report->otherUsername, "Clodia") << "a tap on the name leads to the player";
-    ForwardReportParams forwarding{.reportID = report.reportID, .targetUserID = -1, .targetUserName = "Anna"};
+    const ForwardReportParams forwarding{.reportID = report.reportID, .targetUserID = -1, .targetUserName = "Anna"};
     ASSERT_TRUE(bruno.call(forwarding).Success);
     EXPECT_EQ(countReports(italy, settled.userID, ReportTypes::ExportSent), 1) << "Anna reads it in Italy";
 

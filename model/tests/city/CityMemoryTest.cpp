@@ -66,7 +66,7 @@ TEST(Glory, storesTenEvents)
     addGloryDonationEvent_Delivered(city, user, 13, {SenateGods::Mars});
     const std::vector<CityGloryInfo> events = getGloryDonationEvents(city);
     ASSERT_EQ(events.size(), 10u);
-    EXPECT_EQ(events[0].houses, std::vector{SenateGods::Mars});
+    EXPECT_THAT(events[0].houses, ElementsAre(SenateGods::Mars));
     EXPECT_EQ(events[0].userID, user);
     EXPECT_EQ(events[9].amount, 4);
     EXPECT_EQ(events[1].shardXY, ShardIdentifier::getXYID(city.ShardID));
