@@ -372,10 +372,10 @@ void PnlEmpireCity::followPlace() const
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto position = map ? map->placeOnCanvas(m_shardID) : std::nullopt;
     if (!position) return;
-    const QPointF center = root.get()->mapFromScene(*position);
+    const QPointF middle = root.get()->mapFromScene(*position);
     const QPointF edgeOfRing = root.get()->mapFromScene(*position + QPointF(map->ringRadiusOnCanvas(), 0));
-    root.set("markedPoint", center);
-    root.set("ringRadius", edgeOfRing.x() - center.x());
+    root.set("markedPoint", middle);
+    root.set("ringRadius", edgeOfRing.x() - middle.x());
 }
 
 /// Opens the place's own map. The newcomers' island is a single place on the empire map: it opens the player's city.

@@ -163,9 +163,9 @@ void PnlEmpireLegion::followMover()
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto position = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
     if (position) {
-        const QPointF center = root.get()->mapFromScene(*position);
-        root.set("isInSight", root.get()->contains(center));
-        m_ring.setPlace(center);
+        const QPointF middle = root.get()->mapFromScene(*position);
+        root.set("isInSight", root.get()->contains(middle));
+        m_ring.setPlace(middle);
     } else if (!isPanelClosing() && !findMover()) {
         FadeAwayAndDestroyPanel();
     }

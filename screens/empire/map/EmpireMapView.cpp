@@ -36,8 +36,6 @@ Lettering::Curve archOf(int curve, double height)
 constexpr double kLetterWidth = 0.7;  // average width of a capital letter with its gap
 constexpr double kFontHeight = 0.92;
 
-constexpr bool kItalic = true;
-
 RULE_ROW(Sea, (std::string, name), (double, x), (double, y), (double, size))
 const RuleTable<Sea> kSeas("empire/seas");
 
@@ -48,7 +46,7 @@ EmpireMapView::EmpireMapView(const MapDefinition& map, bool isForNewcomers, QQui
       m_ground(*this, map),
       m_provinceLetters(QFont(ui::kCarvedFont, ui::kAnySize, QFont::Bold), QColor("#3b2417"),
                         QColor(255, 244, 214, 150), 'A', 'Z'),
-      m_seaLetters(QFont(ui::kWrittenFont, ui::kAnySize, QFont::Normal, kItalic), QColor("#d6f1ec"),
+      m_seaLetters(QFont(ui::kWrittenFont, ui::kAnySize, QFont::Normal, /*italic=*/true), QColor("#d6f1ec"),
                    QColor(30, 100, 118, 60), 'A', 'Z'),
       m_seaNames(addLayer(m_seaLetters.textures())),
       m_provinceNames(addLayer(m_provinceLetters.textures())),

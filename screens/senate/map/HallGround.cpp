@@ -305,11 +305,11 @@ void arc(MapLayer& layer, double radius, double firstAngle, double lastAngle, do
     });
 }
 
-void disc(MapLayer& layer, QPointF center, double radius, QColor above, QColor below)
+void disc(MapLayer& layer, QPointF middle, double radius, QColor above, QColor below)
 {
     const auto edge = [&](float u, float v, QColor colour) {
-        return engine::Corner{.x = float(center.x() + u * radius),
-                              .y = float(center.y() - v * radius),
+        return engine::Corner{.x = float(middle.x() + u * radius),
+                              .y = float(middle.y() - v * radius),
                               .u = u,
                               .v = v,
                               .tint = tint(colour),

@@ -26,6 +26,6 @@ void band(engine::MapLayer& layer, double innerRadius, double outerRadius, doubl
 /// Draws a line along an arc.
 void arc(engine::MapLayer& layer, double radius, double firstAngle, double lastAngle, double width, QColor colour);
 /// Draws a disc whose colour changes from top to bottom.
-void disc(engine::MapLayer& layer, QPointF center, double radius, QColor above, QColor below);
+void disc(engine::MapLayer& layer, QPointF middle, double radius, QColor above, QColor below);
 
 }

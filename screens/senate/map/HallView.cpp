@@ -237,11 +237,11 @@ void HallView::writeUpArrow(QPointF seat, double radius)
 /// Draws a seat like SenateSeat.qml, which is for panels.
 void HallView::writeSeat(const SeatLook& look)
 {
-    const QPointF center = placeOf(*look.seat);
+    const QPointF middle = placeOf(*look.seat);
     const double width = HallPlan::widthOfSeat(look.seat->y);
     const double radius = width / 2;
     const auto drawDisc = [&](double scale, QColor above, QColor below) {
-        Round::disc(*m_discs, center, radius * scale, above, below);
+        Round::disc(*m_discs, middle, radius * scale, above, below);
     };
     constexpr double kRim = 0.06;  // of the glow, as a part of the seat's width
     if (look.isOwn) {
@@ -258,7 +258,7 @@ void HallView::writeSeat(const SeatLook& look)
     }
     const QColor metal = ui::GetSeatMetal(look.seat->isInCircle() ? look.seat->y : -1);
     const QColor shadow(48, 24, 8, 64);
-    Round::disc(*m_discs, center + QPointF(0.04, -0.07) * width, radius, shadow, shadow);
+    Round::disc(*m_discs, middle + QPointF(0.04, -0.07) * width, radius, shadow, shadow);
     drawDisc(1, metal.lighter(130), metal.darker(130));
     drawDisc(look.seat->isInCircle() ? 0.8 : 0.88, look.dye.lighter(118), look.dye.darker(114));
 
@@ -266,9 +266,9 @@ void HallView::writeSeat(const SeatLook& look)
     const QRectF area = m_seals.areaOf(look.seal);
     if (!area.isNull()) {
         const QPointF halfSize(0.62 * radius, 0.62 * radius);
-        layPicture(*details.seals, {center - halfSize, center + halfSize}, /*texture=*/0, area);
+        layPicture(*details.seals, {middle - halfSize, middle + halfSize}, /*texture=*/0, area);
     }
-    writePower(look.power, center - QPointF(0, radius * 0.94), details);
+    writePower(look.power, middle - QPointF(0, radius * 0.94), details);
 }
 
 /// Writes a senator's power on a plate with round ends, which is as long as the number needs.
