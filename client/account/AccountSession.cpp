@@ -115,7 +115,7 @@ void AccountSession::logOut()
 void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
                                   Handler then)
 {
-    ProfileCommsUsernameData data{.username = username, .password = password};
+    const ProfileCommsUsernameData data{.username = username, .password = password};
     login(Login, toJson(data), owner.watch(), std::move(then));
 }
 

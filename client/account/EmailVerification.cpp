@@ -20,7 +20,7 @@ void ResendEmailVerification(ClientContext& client, const std::string& address, 
                              std::function<void(const EmailResent&)> then)
 {
     client.settings.write(kAddressToVerify, address);
-    SendNewEmailToVerifyPayload request{.email = address};
+    const SendNewEmailToVerifyPayload request{.email = address};
     const auto onAnswer = [then = std::move(then)](const AccountAnswer& answer) {
         if (!answer.success) return;
         const std::string& code = answer.messageCode;

@@ -121,8 +121,9 @@ PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAtta
 {
     const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;
-    constexpr bool kSkipsCommodity = true;  // the player chooses it later
-    refusal.isRefused = !battle::isCityAttackPrizeValid(type, attack, kSkipsCommodity, refusal.reason);
+    // The player chooses the commodity later.
+    refusal.isRefused =
+        !battle::isCityAttackPrizeValid(type, attack, /*skipPillageCommodityCheck=*/true, refusal.reason);
     // For buildings the refusal names the highest province where they can't be captured, instead of the attack's.
     refusal.provinceLevel =
         type == CityAttackPrizeTypes::CaptureBuilding ? battle::kLowestCaptureLevel - 1 : attack.provinceLevel;
@@ -183,10 +184,10 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
 {
     const Legion* legion = findLegion(client.user, legionID);
     if (!legion) return false;
-    AttackCityParams request{.thisShardID = legion->destShard,
-                             .legionID = legionID,
-                             .targetUserID = choice.targetUserID,
-                             .prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity)};
+    const AttackCityParams request{.thisShardID = legion->destShard,
+                                   .legionID = legionID,
+                                   .targetUserID = choice.targetUserID,
+                                   .prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity)};
     const auto onReply = [&client, then = owner.guard(std::move(then))](const AttackCity_ReturnData& reply) {
         if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID);
         then(reply);
@@ -211,7 +212,7 @@ std::string warnOfAttacksEnd(const Client& client, const std::string& text)
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
 {
     constexpr auto kReusedFor = 10s;
-    GetLocksOnShardParams request{.thisShardID = shardID};
+    const GetLocksOnShardParams request{.thisShardID = shardID};
     client.ask(
         CallKind::question(), request, owner,
         [&client](const GetLocksOnShard_ReturnData& reply) {

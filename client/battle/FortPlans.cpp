@@ -229,7 +229,7 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     if (m_isLegion) {
-        ApplyMasterLegionSetupParams request{.legionID = m_id};
+        const ApplyMasterLegionSetupParams request{.legionID = m_id};
         return m_client.act<battle::PlanLegionFort>(withItems(request), owner, onReply);
     }
     return m_client.act<battle::PlanFort>(withItems(ApplyMasterDefenseSetupParams{.buildingID = m_id}), owner, onReply);

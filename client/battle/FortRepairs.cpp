@@ -98,9 +98,9 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
         return request;
     };
     if (m_plans.isLegion()) {
-        RepairLegionDefenseSetupParams request{.legionID = m_plans.id()};
+        const RepairLegionDefenseSetupParams request{.legionID = m_plans.id()};
         return m_client.act<battle::RepairLegionFort>(withChoice(request), owner, onReply);
     }
-    RepairBuildingDefenseSetupParams request{.buildingID = m_plans.id()};
+    const RepairBuildingDefenseSetupParams request{.buildingID = m_plans.id()};
     return m_client.act<battle::RepairFort>(withChoice(request), owner, onReply);
 }

@@ -20,10 +20,6 @@ namespace {
 
 const TileSpriteData kNothing;
 
-// For getRiverRoadTile()
-constexpr bool kIsRoad = true;
-constexpr bool kIsRiver = false;
-
 void processBuilding(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                      int64_t gameTick)
 {
@@ -78,9 +74,9 @@ TileSpriteData processTileElement(const Shard& shard, IPoint at, const CityViewe
     switch (tile.type()) {
     case logicType::Empty:
     case logicType::Grass: return record;
-    case logicType::River: return waterTile(getRiverRoadTile(shard, at, kIsRiver), at);
+    case logicType::River: return waterTile(getRiverRoadTile(shard, at, /*isRoad=*/false), at);
     case logicType::Road1:
-        record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, at, kIsRoad), at);
+        record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, at, /*isRoad=*/true), at);
         return record;
     default: record.mapGraphicCollectionData = getMapGraphicString(shard, at, viewer);
     }

@@ -99,7 +99,7 @@ void CityChat::askForMessages()
     m_isAsking = true;
     const int numRequested = std::exchange(m_numToRequest, 0);
     // Without a last ID the server sends the latest messages.
-    GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = numRequested + kSpare};
+    const GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = numRequested + kSpare};
     // An answer that overtakes the one to send() would contain the player's new message, which would then be shown
     // twice.
     const auto onReply = [this, numRequested](const GetShardChat_ReturnData& reply) {
@@ -145,7 +145,7 @@ bool CityChat::send(const std::string& text, const Lifetime& owner, std::functio
 
 void CityChat::sendNext()
 {
-    SendShardChatParams request{.thisShardID = m_shardID, .body = m_outgoing.front().text};
+    const SendShardChatParams request{.thisShardID = m_shardID, .body = m_outgoing.front().text};
     m_deeds.ask(CallKind::deed(Topic::Chat), request, m_lifetime, [this](const SendShardChat_ReturnData& reply) {
         changed();
         if (!reply.Success) return giveBack(std::exchange(m_outgoing, {}));

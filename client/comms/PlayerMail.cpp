@@ -102,7 +102,7 @@ void PlayerMail::markRead(int64_t mailID)
 
 void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> refused)
 {
-    DeleteMailParams request{.mailID = mailID};
+    const DeleteMailParams request{.mailID = mailID};
     m_deeds.ask(CallKind::deed(Topic::Mail), request, m_lifetime,
                 [this, mailID, refused = owner.guard(std::move(refused))](const DeleteMail_ReturnData& reply) {
                     if (reply.Success) m_letters.erase(mailID);

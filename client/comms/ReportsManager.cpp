@@ -136,7 +136,7 @@ void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
 
 void ReportsManager::askForHeaders(ReportSections section, int64_t knownID)
 {
-    GetReportsParams request{.lastHighestID = knownID, .rSection = section};
+    const GetReportsParams request{.lastHighestID = knownID, .rSection = section};
     m_loadingSections.insert(section);
     m_context.calls.send(
         CallKind::refresh(Topic::Reports), request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
@@ -200,7 +200,8 @@ void ReportsManager::sendDelete(const DeleteReportParams& request, const std::ve
 
 void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const std::string& targetUserName)
 {
-    ForwardReportParams request{.reportID = reportID, .targetUserID = targetUserID, .targetUserName = targetUserName};
+    const ForwardReportParams request{
+        .reportID = reportID, .targetUserID = targetUserID, .targetUserName = targetUserName};
     m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime,
                          [this](const ForwardReport_ReturnData& reply) {
                              if (reply.Success) showSuccess(m_context, key_ReportForwarded());
@@ -212,7 +213,7 @@ void ReportsManager::reportSectionVisited(ReportSections section)
 {
     if (!reportSectionHasNewReports(section)) return;
     forgetNews(section);
-    ReportCategoryReadParams request{.section = section};
+    const ReportCategoryReadParams request{.section = section};
     m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime, [](const auto&) {});
     changed();
 }
@@ -225,7 +226,7 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
         forgetNews(section);
     }
     constexpr ReportSections kSeveral{-1};  // they are listed in `reportSections`
-    ReportCategoryReadParams request{.section = kSeveral, .reportSections = sections};
+    const ReportCategoryReadParams request{.section = kSeveral, .reportSections = sections};
     m_context.calls.send(CallKind::deed(Topic::Reports), request, m_lifetime, [](const auto&) {});
     changed();
 }

@@ -46,7 +46,7 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 void ForumStocks::refresh(int64_t shardID, Entry& entry)
 {
     if (!entry.pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
-    GetParentShardInfoParams request{.shardID = shardID};
+    const GetParentShardInfoParams request{.shardID = shardID};
     m_user.context.calls.send(CallKind::refresh(), request, m_lifetime,
                               [this](const GetParentShardInfo_ReturnData& reply) {
                                   if (!reply.Success || !reply.resourceShardParentInfo) return;

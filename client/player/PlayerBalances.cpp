@@ -42,7 +42,7 @@ void PlayerBalances::refreshPossessions()
                    m_user.takePossessions(reply);
                    m_user.cities.importUserShardEntries(vectorOf(reply.userShardEntries));
                });
-    GetUserInfoDataParams request{.targetUserID = m_user.userID};
+    const GetUserInfoDataParams request{.targetUserID = m_user.userID};
     calls.send(CallKind::refresh(Topic::Balances), request, m_lifetime,
                [this](const GetUserInfoData_ReturnData& reply) {
                    if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;

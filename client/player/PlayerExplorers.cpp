@@ -106,7 +106,7 @@ void PlayerExplorers::update()
     const bool isNewcomer = m_user.game.isOnFeedInWorld();
     const bool hasOpenCalls = context.calls.countActiveRPCs() > 0;  // they go first
     if (!isNewcomer || hasOpenCalls || !m_pause.restartIfOver(context.clock, kBetweenQuestions)) return;
-    GetFeedinEmpireStateParams request{.worldID2 = -1};  // the main world isn't needed here
+    const GetFeedinEmpireStateParams request{.worldID2 = -1};  // the main world isn't needed here
     context.calls.send(CallKind::refresh(Topic::Explorers), request, m_lifetime,
                        [this](const GetFeedinEmpireState_ReturnData& reply) {
                            if (!reply.Success) return;

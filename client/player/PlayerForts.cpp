@@ -53,7 +53,7 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
     if (forced) m_pause.end();
     if (!m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
-    RefreshDefenseSetupsParams request{.thisShardID = shardID};
+    const RefreshDefenseSetupsParams request{.thisShardID = shardID};
     m_user.context.calls.send(CallKind::refresh(Topic::Legions), request, m_lifetime,
                               [this](const RefreshDefenseSetups_ReturnData& reply) {
                                   if (reply.Success) importForts(reply.forts);

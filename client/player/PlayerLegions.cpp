@@ -266,7 +266,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
 void PlayerLegions::askForDueLegions()
 {
     for (const int64_t shardID : std::exchange(m_citiesWithDueLegion, {})) {
-        GetHomeShardLegionParams request{.thisShardID = shardID};
+        const GetHomeShardLegionParams request{.thisShardID = shardID};
         m_user.context.calls.send(CallKind::refresh(Topic::Legions), request, m_lifetime,
                                   [this, shardID](const GetHomeShardLegion_ReturnData& reply) {
                                       if (!reply.Success) return;

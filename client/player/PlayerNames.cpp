@@ -93,7 +93,7 @@ std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
 void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 {
     if (!m_pause.restartIfOver(m_user.context.clock, kBetweenQuestions)) return;
-    LegionNamesParams request{.shardID = shardID, .legionID = legionID};
+    const LegionNamesParams request{.shardID = shardID, .legionID = legionID};
     m_user.context.calls.send(CallKind::question(), request, m_lifetime, [this](const LegionNames_ReturnData& reply) {
         if (!reply.Success || !reply.legionIDs || !reply.usernames) return;
         for (size_t i = 0; i < std::min(reply.legionIDs->size(), reply.usernames->size()); ++i)

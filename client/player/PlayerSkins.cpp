@@ -40,7 +40,7 @@ void PlayerSkins::RemoveSkinFavourite(const std::string& name)
 /// The favourites have been changed already. The change is undone if the server refuses.
 void PlayerSkins::sendFavourite(ProfileCommands command, const std::string& name)
 {
-    ZelcorFavouriteSkin request{.item = name};
+    const ZelcorFavouriteSkin request{.item = name};
     const auto onAnswer = [this, command, name](const AccountAnswer& answer) {
         if (answer.success) return;
         if (command == ProfileCommands::SetSkinFavourite) std::erase(m_favourites, name);

@@ -72,7 +72,7 @@ void TutorialProgress::quitTutorial() { send(TutorialActions::QuitTutorial, m_li
 
 void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::function<void()> then)
 {
-    TutorialActionParams request{.thisShardID = m_user.game.PlayingShardID, .tutorialAction = action};
+    const TutorialActionParams request{.thisShardID = m_user.game.PlayingShardID, .tutorialAction = action};
     m_isAsking = true;
     m_user.context.calls.send(CallKind::deed(Topic::Tutorial), request, m_lifetime,
                               [this, then = owner.guard(std::move(then))](const TutorialAction_ReturnData& reply) {

@@ -127,7 +127,7 @@ bool PlayerAlliance::voteForPrinceps(int64_t userID, const Lifetime& owner, Then
 bool PlayerAlliance::changeAllianceMemberStatus(int64_t userID, AllianceHouseActions status, const Lifetime& owner,
                                                 Then then)
 {
-    AllianceMemberStatusChangeParams request{
+    const AllianceMemberStatusChangeParams request{
         .allianceID = idOf(UserAlliance()), .targetUserID = userID, .status = status};
     return act<AllianceMemberStatusChange>(request, owner, std::move(then));
 }
@@ -139,7 +139,7 @@ bool PlayerAlliance::joinHouse(int32_t houseID, const Lifetime& owner, Then then
 
 bool PlayerAlliance::voteForDux(int32_t allianceID, const Lifetime& owner, Then then)
 {
-    CastDuxVoteParams request{.allianceID = idOf(UserAlliance()), .targetAllianceID = allianceID};
+    const CastDuxVoteParams request{.allianceID = idOf(UserAlliance()), .targetAllianceID = allianceID};
     return act<CastDuxVote>(request, owner, std::move(then));
 }
 
@@ -151,13 +151,13 @@ bool PlayerAlliance::ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseAc
 
 bool PlayerAlliance::canStandDownAsPrinceps() const
 {
-    AllianceMemberStatusChangeParams request{.allianceID = idOf(UserAlliance()), .status = StandDownAsPrinceps};
+    const AllianceMemberStatusChangeParams request{.allianceID = idOf(UserAlliance()), .status = StandDownAsPrinceps};
     return m_client.check<AllianceMemberStatusChange>(request) == kAccepted;
 }
 
 bool PlayerAlliance::canStandDownAsDux() const
 {
-    HouseMemberStatusChangeParams request{.status = StandDownAsDux};
+    const HouseMemberStatusChangeParams request{.status = StandDownAsDux};
     return m_client.check<HouseMemberStatusChange>(request) == kAccepted;
 }
 
@@ -199,7 +199,7 @@ void PlayerAlliance::refreshUserAlliance()
     const auto currentID = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t requestedID = currentID();
     if (requestedID < 0 || !m_pause.restartIfOver(m_client.clock, kBetweenQuestions)) return;
-    GetAllianceMemberDataParams request{.allianceID = requestedID};
+    const GetAllianceMemberDataParams request{.allianceID = requestedID};
     m_client.ask(CallKind::refresh(Topic::Alliance), request, m_lifetime,
                  [this, requestedID, currentID](const GetAllianceMemberData_ReturnData& reply) {
                      const bool hasChangedAlliance = currentID() != requestedID;  // while the answer was on its way

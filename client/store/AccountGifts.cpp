@@ -10,7 +10,7 @@ using enum ProfileCommands;
 void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
                 std::function<void(const CodeRedemptionRewards*, const std::string&)> then)
 {
-    ZelcorRedeemCodeData request{.code = code};
+    const ZelcorRedeemCodeData request{.code = code};
     client.accounts.profileCall(
         RedeemCode, owner,
         [then = std::move(then)](const AccountAnswer& answer) {

@@ -174,7 +174,7 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
                               std::function<void(bool isPlayed)> then)
 {
     if (GetCardCount(card) < 1) return false;
-    PlayCardParams request{.token = m_user.context.calls.accountToken, .cardType = card, .playMode = mode};
+    const PlayCardParams request{.token = m_user.context.calls.accountToken, .cardType = card, .playMode = mode};
     const bool isSent = m_deeds.act<::PlayCard>(
         request, m_lifetime, [this, card, then = owner.guard(std::move(then))](const auto& reply) {
             --m_numPendingOrders;
@@ -284,7 +284,7 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
     const int32_t cost = findIn(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
     m_user.useVavurod(cost);
     addTo(m_packs, packID, count);
-    ZelcorPackData request{.card_pack_id = packID, .quantity = count};
+    const ZelcorPackData request{.card_pack_id = packID, .quantity = count};
     sendOrder(
         ProfileCommands::BuyCardPack, /*argument=*/{}, toJson(request),
         [=, this] {
@@ -298,7 +298,7 @@ bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
 {
     if (count < 1 || getNumCardPacks(packID) < count) return false;
     addTo(m_packs, packID, -count);
-    ZelcorPackData request{.card_pack_id = packID, .quantity = count};
+    const ZelcorPackData request{.card_pack_id = packID, .quantity = count};
     sendOrder(
         ProfileCommands::OpenCardPack, /*argument=*/{}, toJson(request), [=, this] { addTo(m_packs, packID, count); },
         [this, packID](const AccountAnswer& answer) {

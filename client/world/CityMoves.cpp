@@ -91,13 +91,14 @@ template <class Deed> bool CityMoves::sendStep(typename Deed::Params step, int64
 bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t permissionID, const Lifetime& owner, Then then)
 {
     // The record's `cityID` is the number of a planning permission.
-    AddUserToShardParams request{.thisShardID = shardID, .slot = slot, .cityID = permissionID, .preAllocate = true};
+    const AddUserToShardParams request{
+        .thisShardID = shardID, .slot = slot, .cityID = permissionID, .preAllocate = true};
     return sendStep<AddUserToShard>(request, shardID, owner.guard(std::move(then)));
 }
 
 bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Lifetime& owner, Then then)
 {
-    MoveShardsParams request{
+    const MoveShardsParams request{
         .oldShardID = oldShardID, .newShardID = newShardID, .forumSlot = slot, .preAllocate = true};
     return sendStep<MoveShards>(request, newShardID, [this, then = owner.guard(std::move(then))](bool hasMoved) {
         m_user.freeMigrateUsed |= hasMoved;
@@ -118,7 +119,8 @@ bool CityMoves::migrateOutOfFeedinAuto()
 
 void CityMoves::migrate(int64_t newShardID, int32_t slot)
 {
-    MoveShardsParams request{.oldShardID = m_user.game.FeedInHomeShardID, .newShardID = newShardID, .forumSlot = slot};
+    const MoveShardsParams request{
+        .oldShardID = m_user.game.FeedInHomeShardID, .newShardID = newShardID, .forumSlot = slot};
     m_user.context.calls.send(CallKind::deed(Topic::Cities), request, m_lifetime,
                               [this](const MoveShards_ReturnData& reply) {
                                   if (ClientPart::isAnswerLost(reply))

@@ -48,7 +48,8 @@ void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::str
 {
     m_lifetime.end();
     m_failed = std::move(failed);
-    LoginUserAccountTokenParams request{.token = worldToken, .worldID = host.worldID, .worldID2 = host.realWorldID};
+    const LoginUserAccountTokenParams request{
+        .token = worldToken, .worldID = host.worldID, .worldID2 = host.realWorldID};
     m_context.calls.send(
         CallKind::question(), request, m_lifetime, [this](const LoginUserAccountToken_ReturnData& reply) {
             if (!reply.Success) return stayOutside();  // every refused call shows its reason

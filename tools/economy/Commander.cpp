@@ -30,7 +30,8 @@ void Commander::fillLegion()
         TroopTypes best = Rabble;
         for (const TroopTypes better : hasArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
             if (canMakeTroop(researches, better)) best = better;
-        SetFormationParams recruit{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best};
+        const SetFormationParams recruit{
+            .legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best};
         const bool isBetter = cohorts[i].troopType != best && best != Rabble;
         if (!hasTroopType(cohorts[i]) || isBetter) m_player.call(recruit);
     }
@@ -68,10 +69,10 @@ bool Commander::march(IPoint target)
 /// Attacks the enemy if a simulated battle is won. Returns whether the real one was won, too.
 bool Commander::fight(const Enemy& enemy)
 {
-    PreBattleParams inquiry{.legionID = legion().legionID,
-                            .targetX = enemy.position.x,
-                            .targetY = enemy.position.y,
-                            .targetType = enemy.targetType};
+    const PreBattleParams inquiry{.legionID = legion().legionID,
+                                  .targetX = enemy.position.x,
+                                  .targetY = enemy.position.y,
+                                  .targetType = enemy.targetType};
     const auto army = m_player.call(inquiry);
     if (!army.Success || !army.armySetupData) return false;
 

@@ -212,11 +212,12 @@ void Steward::openWharf(Commodities commodity)
     for (const Building& wharf : findAllWharfBuildings(m_player.city(), EmptyWharves::Include)) {
         const bool canBeOpened = isWharfUnlocked(m_player.city(), wharf);  // also true if it isn't paid for yet
         if (wharf.Type() != Wharf_Empty || !canBeOpened) continue;
-        BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
-                                       .commodity = Commodities::fakeImperialPoints,
-                                       .amount = getBuildingUnlockCost(wharf.Type())};
+        const BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
+                                             .commodity = Commodities::fakeImperialPoints,
+                                             .amount = getBuildingUnlockCost(wharf.Type())};
         if (BuildingDonations::isLocked(m_player.city(), wharf) && !m_player.act<BuildingDonations>(unlock)) return;
-        ChangeWharfTypeParams change{.buildingID = wharf.buildingID, .buildType = getWharfFromCommodityType(commodity)};
+        const ChangeWharfTypeParams change{.buildingID = wharf.buildingID,
+                                           .buildType = getWharfFromCommodityType(commodity)};
         if (m_player.act<ChangeWharfType>(change)) m_diary.note(Activity::Trade);
         return;
     }
@@ -232,7 +233,8 @@ bool Steward::buy(Commodities commodity, int amount)
     const double price = getResourceTradeCost(commodity, 1, /*buy=*/true, kStockOfCapital, /*feedin=*/false,
                                               /*shouldCeilAndFloor=*/false);
     const double budget = (m_player.citizen().coinBase - coinsForLegion()) / 2;
-    WharfTradeParams request{.commodity = commodity, .amount = std::min(amount, int(budget / price)), .buy = true};
+    const WharfTradeParams request{
+        .commodity = commodity, .amount = std::min(amount, int(budget / price)), .buy = true};
     if (request.amount < 1 || !m_player.act<WharfTrade>(request)) return false;
     m_diary.note(Activity::Trade);
     return true;
@@ -250,7 +252,7 @@ bool Steward::trade()
         if (coins > cap(Commodities::fakeCoin) * kFullPurse) break;
         // A fifth more than is needed, but at least half of what the store can hold
         const double kept = std::max(valueFor(m_needs, commodity) * 1.2, cap(commodity) * 0.5);
-        WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
+        const WharfTradeParams request{.commodity = commodity, .amount = int(stock(commodity) - kept)};
         const int smallestSale = cap(commodity) / 10;
         if (request.amount < smallestSale || !m_player.act<WharfTrade>(request)) continue;
         m_diary.note(Activity::Trade);

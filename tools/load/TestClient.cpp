@@ -110,7 +110,7 @@ void TestClient::fetch(const std::string& path, std::function<void(bool)> onAnsw
 
 void TestClient::logIn()
 {
-    LoginGuestData guest{.device_id = m_guest.id};
+    const LoginGuestData guest{.device_id = m_guest.id};
     m_calls.send("POST", "/api/account/zelcor/login", {}, toJson(guest), [this](int, const std::string& body, double) {
         if (ProfileResponse reply; fromJson(body, reply)) enterWorld(reply.token);
     });
@@ -124,7 +124,7 @@ void TestClient::enterWorld(const std::string& token)
                          return QTimer::singleShot(500ms, this, [this, token] { enterWorld(token); });
                      ZelcorEnterWorldResponse entry;
                      if (!fromJson(body, entry)) return;
-                     LoginUserAccountTokenParams login{.token = entry.token, .worldID = m_plan.worldID};
+                     const LoginUserAccountTokenParams login{.token = entry.token, .worldID = m_plan.worldID};
                      call(login, [this](const LoginUserAccountToken_ReturnData& reply) {
                          m_userID = reply.userID;
                          m_sessionID = reply.sessionID;
@@ -175,7 +175,7 @@ void TestClient::sendNextCall()
     case 2: return call(GetMailParams(), {});
     case 3: return call(MoveLegionParams{.legionID = m_legionID, .targetShardID = m_cityShardID, .asFriend = true}, {});
     case 4: {
-        DonateDenariiToCityfundParams gift{.amount = 1};
+        const DonateDenariiToCityfundParams gift{.amount = 1};
         return call(gift, [this, gift](const auto& reply) {
             if (reply.Success) checkCoins(reply.coinBase, gift.amount);
         });

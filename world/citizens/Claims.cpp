@@ -42,7 +42,7 @@ size_t countWantedPlaces(const Citizen& citizen)
 bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
 {
     if (isInCity(legion)) leadOut(turn.world, legion);
-    MoveLegionParams order{.legionID = legion.legionID, .targetShardID = target, .asFriend = asFriend};
+    const MoveLegionParams order{.legionID = legion.legionID, .targetShardID = target, .asFriend = asFriend};
     return turn.call(order).Success;
 }
 

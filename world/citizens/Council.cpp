@@ -116,7 +116,7 @@ void actInCity(Turn& turn)
     const std::vector<SenateGods> houses = getHousesPresent(city->shard, turn.world.alliances);
     if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now()) && !houses.empty()) {
         const SenateGods house = chooseHouseForGlory(turn.world, houses);
-        DonateGloryToHouseParams delivery{
+        const DonateGloryToHouseParams delivery{
             .shardID = cityShardID, .percent = kPercentOfADelivery, .houseByte = createGloryDonationByte({&house, 1})};
         turn.call(delivery);  // refused while another is on its way
     }

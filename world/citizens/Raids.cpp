@@ -79,10 +79,10 @@ bool enterSuburb(const Turn& turn, const Raid& raid, const Legion& legion)
         return false;
     constexpr double kPlenty = 1'000'000;
     const double coins = turn.citizen.coinBase;
-    AttackCityParams request{.thisShardID = cityShardID,
-                             .legionID = legion.legionID,
-                             .targetUserID = raid.targetID,
-                             .prize = choosePrize(world, turn.citizen, *target, cityShardID)};
+    const AttackCityParams request{.thisShardID = cityShardID,
+                                   .legionID = legion.legionID,
+                                   .targetUserID = raid.targetID,
+                                   .prize = choosePrize(world, turn.citizen, *target, cityShardID)};
     AttackCity_ReturnData reply;
     turn.citizen.coinBase += kPlenty;  // raids cost nothing
     const ErrorCodes refusal = attackCity(world, turn.citizen, request, reply);

@@ -137,7 +137,7 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
     if (!m_worlds.friends.isCode(code)) return {"invalid"};
     const auto age = m_worlds.now() - DateTime::fromUnixSeconds(account.goods.registered);
     if (age > kTimeForAFriendsCode || !m_worlds.friends.enter(code, account.id, m_worlds.now())) return {"unavailable"};
-    Gift gift{.vavurod = Friends::kAurei};
+    const Gift gift{.vavurod = Friends::kAurei};
     return {"success", gift};
 }
 

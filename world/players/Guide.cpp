@@ -65,7 +65,7 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
     if (deed == TutorialCalls::ApplyFormations) {  // completed when the legion is full, or can't be filled now
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
         const Legion& legion = citizen.legions.front();
-        ApplyFormationsParams refill{.legionID = legion.legionID};
+        const ApplyFormationsParams refill{.legionID = legion.legionID};
         return makeTroopCreateListFromLegionFormations(*legion.formations).empty() ||
                ApplyFormations::check(citizen, world.moment(), refill) != kAccepted;
     }

@@ -554,10 +554,10 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     const BattleLock lock = *citizen.battleLock;
     citizen.haveBalancesChanged = true;
     // Without any troops placed the battle is lost.
-    DoBattleParams request{.thisShardID = lock.shardID,
-                           .legionID = lock.legionID,
-                           .attackerID = lock.number,
-                           .defendedID = lock.defenderID};
+    const DoBattleParams request{.thisShardID = lock.shardID,
+                                 .legionID = lock.legionID,
+                                 .attackerID = lock.number,
+                                 .defendedID = lock.defenderID};
     DoBattle_ReturnData reply;
     // A lesson that the player has left can begin again. When the guide ends, the lesson gets a time limit, after which
     // it is lost like any other battle.

@@ -215,8 +215,8 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
         return key_AtImperialPointCap();
     if (const std::string reason = whyNotStored(m_choice.commodity); !reason.empty()) return reason;
     const PreAttackInfoClient* chosen = target();
-    constexpr bool kHasVaultSpace = true;  // makes no difference to the percentage
-    const int percent = chosen ? offerOf(client, *chosen, m_choice.type, kHasVaultSpace).percent : 100;
+    // The room in the vault makes no difference to the percentage.
+    const int percent = chosen ? offerOf(client, *chosen, m_choice.type, /*hasVaultSpace=*/true).percent : 100;
     if (percent < 100) return fill(Loc::Battles::key_RobbedLately(), {withPercentSign(percent)});
     std::string description = findIn(kPrizeTexts, m_choice.type, &PrizeTexts::type)->description();
     const Legion* legion = findLegion(client.user, m_legionID);
