@@ -50,9 +50,9 @@ ui::Samples autoplay::everydayPanels()
     return panels;
 }
 
-namespace {
-
 using namespace autoplay;
+
+namespace {
 
 /// Logs in and enters the first world.
 bool enter(ui::UICanvasManager& canvas)

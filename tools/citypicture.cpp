@@ -19,10 +19,10 @@
 #include <cstdio>
 
 using enum buildingTypes;
+using ShardLayout::kMapWidth;
 
 namespace {
 
-using ShardLayout::kMapWidth;
 constexpr int kBorder = 10;  // tiles along the map's edges that stay without buildings
 // Levels of buildings
 constexpr int kLowestLevel = 1;

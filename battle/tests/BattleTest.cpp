@@ -12,9 +12,10 @@
 #include <sstream>
 
 namespace battle {
-namespace {
 
 using enum eTacticalPowers;
+
+namespace {
 
 BattleSetup recording(const std::string& name)
 {

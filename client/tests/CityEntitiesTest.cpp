@@ -9,9 +9,9 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using testing::FloatEq;
+
+namespace {
 
 struct CityEntities : testing::Test {
     static constexpr int kBarbarianID = 40;

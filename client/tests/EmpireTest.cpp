@@ -16,10 +16,9 @@
 #include <gtest/gtest.h>
 
 using testing::ElementsAre;
+using namespace ShardIdentifier;
 
 namespace {
-
-using namespace ShardIdentifier;
 
 const Bytes kDamagedFile(200, 7);
 constexpr int64_t kBrunosID = encodeUserID(1, SYSTEM_TYPE_LIVE, 8);

@@ -32,9 +32,9 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using enum Quest_Stage_Name;
+
+namespace {
 
 /// Opens only these quests. Those that count deeds are one deed short of their goal.
 void openQuests(Player& player, std::span<const Quest_Stage_Name> stages)

@@ -19,9 +19,10 @@
 
 #include <gmock/gmock.h>
 
+using battle::Cell;
+
 namespace {
 
-using battle::Cell;
 using Direction = LeftRightUpDownEnum;
 constexpr auto kTower = uint8_t(eBuildings::tower);
 constexpr auto kLegionaries = uint8_t(eTroopType::romanlegionary);

@@ -26,9 +26,9 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using enum TutorialStates;
+
+namespace {
 
 /// A player who begins on the island and follows the guide.
 struct Newcomer {

@@ -14,10 +14,9 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
+using enum ErrorCodes;
 
 namespace {
-
-using enum ErrorCodes;
 
 /// Two players who move to another city.
 struct NewHomeTest : SharedEmpire {

@@ -6,9 +6,9 @@
 
 #include <gtest/gtest.h>
 
-namespace {
-
 using enum AllianceHouseActions;
+
+namespace {
 
 /// Two players of one world, each with a client.
 struct Politics : testing::Test {

@@ -11,9 +11,9 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using enum Quest_Stage_Name;
+
+namespace {
 
 std::string questsAsText(const Player& player) { return toJson(player.quests); }
 

@@ -19,9 +19,9 @@
 
 #include <thread>
 
-namespace {
-
 using enum SenateActions;
+
+namespace {
 
 const int kSeat = SenateStructure::generateNodeID(5, SenateStructure::kLastRow);
 

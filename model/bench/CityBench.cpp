@@ -10,9 +10,10 @@
 // A full city: sixteen players with ten houses and about forty other buildings each. Limits: 1 ms for a search over the
 // whole grid, 10 ms for all services, 0.05 ms for queries about the tile under the pointer.
 
+using ShardLayout::kLastTile;
+
 namespace {
 
-using ShardLayout::kLastTile;
 constexpr int kManySteps = 1000;  // enough for any route
 
 struct FullCity : TestCity {

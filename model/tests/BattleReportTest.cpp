@@ -5,9 +5,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-namespace {
-
 using namespace ReportsCommonFunctions;
+
+namespace {
 
 /// A battle's text in the newest version. The values of each section follow its tag; lists begin with their length.
 const std::string kSmall =

@@ -7,9 +7,9 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using enum eTroopType;
+
+namespace {
 
 constexpr bool kBarbariansAttack = true;
 constexpr bool kAsDefenders = true;

@@ -7,11 +7,12 @@
 
 #include <gmock/gmock.h>
 
+using enum buildingTypes;
+using testing::ElementsAre;
+
 namespace {
 
-using enum buildingTypes;
 using Goods = Commodities;
-using testing::ElementsAre;
 
 constexpr int kOldWorld = 2;  // worlds 2 and 3 have some rules of their own
 

@@ -11,10 +11,10 @@
 #include <random>
 #include <set>
 
-namespace {
-
 using testing::ElementsAre;
 using testing::IsEmpty;
+
+namespace {
 
 TEST(TradeRules, priceGoodsByTheCapitalsStock)
 {

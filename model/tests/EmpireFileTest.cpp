@@ -10,10 +10,10 @@
 
 #include <algorithm>
 
-namespace {
-
 using EmpireFile::Context;
 using EmpireFile::Kind;
+
+namespace {
 
 constexpr int kWorldID = 7;
 const DateTime kNow = DateTime::fromText("2030-01-01T12:00:00").value();

@@ -9,7 +9,6 @@
 #include <gtest/gtest.h>
 
 using testing::ElementsAre;
-
 using namespace ShardIdentifier;
 
 namespace {

@@ -9,9 +9,9 @@
 
 #include <gtest/gtest.h>
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 constexpr int kBarracks = 20;
 constexpr int kLegionID = 7;

@@ -9,11 +9,11 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using testing::ElementsAre;
 using testing::IsEmpty;
 using enum Researches;
+
+namespace {
 
 TEST(ResearchRules, requireRanks)
 {

@@ -13,7 +13,6 @@
 #include <gtest/gtest.h>
 
 using testing::ElementsAre;
-
 using enum Quest_Stage_Name;
 
 namespace {

@@ -8,11 +8,11 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using namespace SenateStructure;
 using enum ErrorCodes;
 using enum SenateActions;
+
+namespace {
 
 constexpr SenateGods Mars = SenateGods::Mars;
 

@@ -9,10 +9,9 @@
 #include <numeric>
 
 using testing::ElementsAre;
+using enum ProfileCommands;
 
 namespace {
-
-using enum ProfileCommands;
 
 struct AccountLineTest : testing::Test {
     SameHttp http;

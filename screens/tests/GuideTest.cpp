@@ -37,9 +37,9 @@
 
 #include <random>
 
-namespace {
-
 using enum TutorialStates;
+
+namespace {
 
 /// A new player in the tutorial, on a newcomers' island.
 struct TutorialTest : testing::Test {

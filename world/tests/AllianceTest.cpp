@@ -10,10 +10,10 @@
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
-namespace {
-
 using enum ErrorCodes;
 using enum AllianceHouseActions;
+
+namespace {
 
 /// Players and simulated citizens, through the calls of a client.
 struct AllianceTest : testing::Test, OneVisitor {

@@ -23,9 +23,9 @@
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 using AttacksTest = TwoFighters;
 

@@ -22,10 +22,10 @@
 #include "world/war/Legions.h"
 #include "world/war/StoneCircles.h"
 
-namespace {
-
 using enum ErrorCodes;
 using namespace ShardIdentifier;
+
+namespace {
 
 /// Legions on barbarian land: sacred spaces, claims and stone circles.
 struct BarbarianLandTest : TwoPlayers {

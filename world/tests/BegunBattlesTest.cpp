@@ -18,9 +18,9 @@
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 /// Changes after the beginning of a battle don't affect its result, and both sides stay locked until it is over.
 struct BegunBattlesTest : TwoFighters {

@@ -10,9 +10,9 @@
 #include "world/tests/TwoPlayers.h"
 #include "world/trade/Collectors.h"
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 /// Two neighbours with five collectors each, and a free town.
 struct CollectorsTest : TwoPlayers {

@@ -27,9 +27,9 @@
 
 #include <algorithm>
 
-namespace {
-
 using enum CityLeaderActions;
+
+namespace {
 
 struct CouncilTest : CityLeader {
     std::vector<int64_t> otherResidents()

@@ -5,9 +5,9 @@
 
 #include <functional>
 
-namespace {
-
 using enum CityLeaderActions;
+
+namespace {
 
 /// A world that runs for an hour each evening. Anna leads the city.
 struct EveningsTest : CityLeader {

@@ -5,9 +5,9 @@
 #include "world/tests/TwoPlayers.h"
 #include "world/war/Forts.h"
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 struct FortTest : TwoPlayers {
     /// Teaches both players fortification.

@@ -20,9 +20,9 @@
 #include <algorithm>
 #include <utility>
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 struct LegionTest : TwoFighters {
     int64_t findNearestTown() const

@@ -17,9 +17,9 @@
 
 // Broken connections, disks and clocks must not cost players anything.
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 struct LossTest : testing::Test {
     const WorldFile file;

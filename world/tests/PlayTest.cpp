@@ -32,9 +32,9 @@
 
 #include <utility>
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 using PlayTest = TwoPlayers;
 

@@ -13,9 +13,9 @@
 
 #include <algorithm>
 
-namespace {
-
 using enum ErrorCodes;
+
+namespace {
 
 /// Two neighbours, and the capital with which their city trades.
 struct TradeTest : TwoPlayers {

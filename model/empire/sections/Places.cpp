@@ -5,9 +5,10 @@
 
 namespace EmpireFile {
 
+using ShardLayout::kNumPlayerSlots;
+
 namespace {
 
-using ShardLayout::kNumPlayerSlots;
 constexpr bool kZeroIsNone = true;
 
 /// Like all functions here, it either reads or writes. The file lists all sixteen places for forums in a city,

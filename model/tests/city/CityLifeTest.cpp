@@ -9,9 +9,9 @@
 
 #include <gtest/gtest.h>
 
-namespace {
-
 using enum buildingTypes;
+
+namespace {
 
 /// A city with a road that passes through the forum and ends at a corner of the road around the city centre. Tests
 /// place buildings along it.

@@ -11,11 +11,12 @@
 
 #include <climits>
 
+using enum buildingTypes;
+using testing::ElementsAre;
+
 namespace {
 
-using enum buildingTypes;
 using Goods = Commodities;
-using testing::ElementsAre;
 
 TEST(CityHistory, keepsTheNewestEntries)
 {

@@ -6,11 +6,12 @@
 
 #include <gmock/gmock.h>
 
+using enum buildingTypes;
+using testing::ElementsAre;
+
 namespace {
 
-using enum buildingTypes;
 using Goods = Commodities;
-using testing::ElementsAre;
 
 TEST(Wharves, fillFromTheFirstOn)
 {

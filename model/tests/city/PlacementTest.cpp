@@ -4,9 +4,9 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using enum buildingTypes;
+
+namespace {
 
 TEST(Placement, leavesGrassRuinsOrRawMaterial)
 {

@@ -6,13 +6,14 @@
 
 #include <gmock/gmock.h>
 
-namespace {
-
 using enum buildingTypes;
-using Goods = Commodities;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
+
+namespace {
+
+using Goods = Commodities;
 
 /// A city with a forum, whose owner has researched some services.
 struct ServiceCity : TestCity {

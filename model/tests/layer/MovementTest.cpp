@@ -10,10 +10,10 @@
 
 #include <string>
 
-namespace {
-
 using enum buildingTypes;
 using testing::ElementsAre;
+
+namespace {
 
 /// A city with a map drawn in characters: # = rock, a = start, b = target, everything else grass. Its first tile is
 /// (60, 20).

@@ -4,9 +4,9 @@
 
 #include <gtest/gtest.h>
 
-namespace {
-
 using enum buildingTypes;
+
+namespace {
 
 constexpr int kForum = 1;
 constexpr int kWell = 20;

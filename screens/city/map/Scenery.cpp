@@ -9,10 +9,11 @@
 #include <algorithm>
 #include <utility>
 
-namespace {
-
 using ShardLayout::kLastTile;
 using ShardLayout::kMapWidth;
+
+namespace {
+
 constexpr int kFar = 32;  // tiles beyond the edge, where the haze hides everything
 
 /// Returns whether a road or canal leaves the map close to a tile that lies beyond the edge.
