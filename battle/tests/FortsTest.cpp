@@ -11,7 +11,6 @@
 #include "model/rules/Troops.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 #include <algorithm>
 #include <set>

@@ -3,7 +3,6 @@
 #include "model/rules/Shooters.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 using testing::ElementsAre;
 

@@ -1,7 +1,6 @@
 #include "client/account/AvatarData.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 TEST(Avatar, isWrittenAsFifteenBytes)
 {

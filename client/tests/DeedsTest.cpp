@@ -13,7 +13,6 @@
 #include "model/records/SessionCalls.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 namespace {
 

@@ -13,7 +13,6 @@
 #include "world/tests/Time.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 using testing::ElementsAre;
 using namespace ShardIdentifier;

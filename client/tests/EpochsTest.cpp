@@ -1,7 +1,6 @@
 #include "client/epochs/GloryPillars.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 TEST(GloryPillars, smallHousesStayVisible)
 {

@@ -1,7 +1,6 @@
 #include "client/tests/LocalGame.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include "client/store/CardTrade.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include <QTemporaryDir>
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 TEST(StoredSettings, surviveARestartAndAReset)
 {

@@ -3,7 +3,6 @@
 #include "model/rules/Reports.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 using namespace ReportsCommonFunctions;
 

@@ -6,7 +6,6 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 using testing::ElementsAre;
 using namespace ShardIdentifier;

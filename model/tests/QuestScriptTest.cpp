@@ -10,7 +10,6 @@
 #include "model/rules/RuleTables.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 using testing::ElementsAre;
 using enum Quest_Stage_Name;

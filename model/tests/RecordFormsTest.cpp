@@ -6,7 +6,6 @@
 #include "model/rules/ShieldUnlocks.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 #include <algorithm>
 #include <random>

@@ -4,7 +4,6 @@
 #include "model/shard/Shard.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 namespace {
 

@@ -4,7 +4,6 @@
 #include "net/tests/SameHttp.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 #include <numeric>
 

@@ -20,7 +20,6 @@
 #include "ui/tests/Messages.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 namespace {
 

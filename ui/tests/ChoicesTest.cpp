@@ -5,7 +5,7 @@
 #include "ui/TutorialFakeButton.h"
 #include "ui/tests/Messages.h"
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include <algorithm>
 

@@ -12,7 +12,6 @@
 #include "ui/tests/Messages.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 using testing::ElementsAre;
 

@@ -7,7 +7,7 @@
 
 #include <QTemporaryDir>
 
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 namespace {
 

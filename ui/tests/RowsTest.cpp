@@ -9,7 +9,6 @@
 #include <QAbstractItemModelTester>
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 #include <numeric>
 

@@ -3,7 +3,6 @@
 #include "world/storage/OperatorFiles.h"
 
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 #include <QTemporaryDir>
 
