@@ -5,7 +5,7 @@
 #include "model/shard/ShardLayout.h"
 #include "model/shard/Tiles.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <map>
 #include <memory>
@@ -145,7 +145,7 @@ TEST(Places, tilesStoreFormerBuildings)
 
 TEST(Places, directionsKeepTheirOrder)
 {
-    EXPECT_EQ(bestDircTable[0], (std::array<int, 8>{0, 4, 7, 1, 3, 5, 6, 2}));
+    EXPECT_THAT(bestDircTable[0], testing::ElementsAre(0, 4, 7, 1, 3, 5, 6, 2));
     EXPECT_EQ(getDircToTarget({5, 5}, {6, 4}), Dircs::NE);
     EXPECT_EQ(getDircToTarget({5, 5}, {5, 5}), Dircs::None);
     EXPECT_EQ(getDistToTarget({3, 9}, {5, 2}), 7);
