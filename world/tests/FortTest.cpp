@@ -27,7 +27,7 @@ struct FortTest : TwoPlayers {
     int32_t forumOf(const Visitor& owner) { return city().findUserForum(owner.userID); }
     ApplyMasterDefenseSetupParams planFor(const Visitor& owner, const std::vector<CityDefenseItem>& items)
     {
-        const ApplyMasterDefenseSetupParams request{.thisShardID = shardID, .buildingID = forumOf(owner)};
+        ApplyMasterDefenseSetupParams request{.thisShardID = shardID, .buildingID = forumOf(owner)};
         battle::putFortPlan(items, request);
         return request;
     }
