@@ -16,7 +16,7 @@ void placeAll(SBattles& battle, double tacticalPoints, bool isCaptainInFront)
     constexpr int kFirstRow = 52;
     constexpr int kMiddleColumn = 32;
     constexpr int kRowBehindCohorts = 60;
-    const auto numCohorts = int(battle.record().formations.size());
+    const int numCohorts = int(battle.record().formations.size());
     const int numInRow = std::min(numCohorts + 1, kMaxInRow);
     double spent = 0;
     for (int cohort = kCaptain; cohort < numCohorts; ++cohort) {

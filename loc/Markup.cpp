@@ -38,7 +38,7 @@ std::string fill(const std::string& sentence, const std::vector<std::string>& va
             continue;
         }
         const bool isPlaceholder = c == '{' && isDigit(next) && sentence.substr(i + 2, 1) == "}";
-        const size_t index = size_t(next - '0');
+        const auto index = size_t(next - '0');
         if (isPlaceholder && index < values.size()) {
             text += values[index];
             i += 2;

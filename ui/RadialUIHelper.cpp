@@ -54,7 +54,7 @@ void RadialUIHelper::add(const Entry& entry)
 
 void RadialUIHelper::showArc(double distance, std::initializer_list<double> angles)
 {
-    const double count = double(m_entries.size());
+    const auto count = double(m_entries.size());
     const size_t lastAngle = angles.size() - 1;
     const double arc = angles.begin()[std::min(m_entries.size(), lastAngle)];  // angles[n] is for `n` buttons
     // The layout divides the angle by the number of buttons, not by that of the gaps between them. A negative

@@ -137,7 +137,7 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
     if (finishRepair(fort, now) || !fort.repairing) return;
     fort.repairing = false;
     for (const FortCostPart& part : kFortCostParts) fort.*part.banked += fort.*part.spent;
-    const auto secondsLeft = int((fort.repairEndTime - now) / 1s);
+    const int secondsLeft = int((fort.repairEndTime - now) / 1s);
     fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsLeft);
 }
 

@@ -194,7 +194,7 @@ TEST_F(Field, troopsShootAsOftenAsTheBarracksSay)
         battle.director.Update();
         ticksUntilNextShot();  // the first shot may come at any time
         const float seconds = float(ticksUntilNextShot()) / kTicksPerSecond;
-        const float damage = float(CalculateShooterMissileDamage(weapon, /*level=*/1));
+        const auto damage = float(CalculateShooterMissileDamage(weapon, /*level=*/1));
         EXPECT_NEAR(calculateTroopShooterDPS(weapon, /*level=*/1), damage / seconds, 0.01f) << toInt(weapon);
     }
 }

@@ -117,7 +117,7 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
     if (isTown) level = valueAt(kTownLevels, level - 1);
 
     std::vector<SpritePiece> pieces;
-    const size_t sideIndex = size_t(side);
+    const auto sideIndex = size_t(side);
     for (const DockPart& part : kDockParts) {
         if (level < part.first || level > part.last) continue;
         const std::string_view place = part.places[sideIndex];

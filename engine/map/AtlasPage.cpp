@@ -44,7 +44,7 @@ void AtlasPage::read(const Placed& placed, std::span<const uchar> packed, uchar*
         constexpr size_t kBytesPerPixel = 4;  // the last one is alpha
         constexpr uchar kHalfTransparent = 127;
         const uchar* line = image.constScanLine(y);
-        const size_t row = size_t(position.y() + y);
+        const auto row = size_t(position.y() + y);
         std::memcpy(pixels + (row * kWidth + size_t(position.x())) * kBytesPerPixel, line,
                     size_t(image.width()) * kBytesPerPixel);
         for (int x = 0; x < image.width(); ++x) {

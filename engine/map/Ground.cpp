@@ -8,7 +8,7 @@ void engine::joinSquares(MapLayer& layer, int columns)
 {
     layer.triangles.clear();
     const auto alpha = [&](quint32 corner) { return layer.corners[corner].tint >> 24; };
-    const quint32 rowLength = quint32(columns);
+    const auto rowLength = quint32(columns);
     const quint32 startOfLastRow = quint32(layer.corners.size()) - rowLength;
     for (quint32 first = 0; first < startOfLastRow; ++first) {
         const quint32 right = first + 1;

@@ -34,8 +34,8 @@ template <class T> void Sprite::change(T Look::*member, T value)
 void Sprite::place(QPointF position, float depth, float height)
 {
     Look& look = m_scene->m_looks[m_id];
-    const float x = float(position.x());
-    const float y = float(position.y());
+    const auto x = float(position.x());
+    const auto y = float(position.y());
     if (look.x == x && look.y == y && look.depth == depth && look.height == height) return;
     m_scene->markChanged(look);
     if (look.x != x || look.depth != depth) m_scene->markUnsorted(m_id);

@@ -52,7 +52,7 @@ void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double
     std::erase_if(digits, [](char c) { return !isDigit(c); });
     const float scale = float(height) / kDigitHeight;
     // The space around each digit, which neighbouring digits share
-    const float overlap = float(2 * kRim + kGap);
+    const auto overlap = float(2 * kRim + kGap);
     const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
     float width = overlap;
     for (const char digit : digits) width += widthOf(digit) - overlap;

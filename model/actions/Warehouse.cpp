@@ -19,7 +19,7 @@ double getPurseCap(const Player& player)
 double GetCommodityStorageCap(const Shard& shard, const Player& player, Commodities commodity)
 {
     if (commodity == Commodities::fakeCoin) return getPurseCap(player);
-    const double cap = double(getCentralStorageBasedOnResearch(commodity, player.researches));
+    const auto cap = double(getCentralStorageBasedOnResearch(commodity, player.researches));
     return applyCardsToWarehouseCapacity(commodity, cap, getCardsInPlay(shard, player.userID));
 }
 

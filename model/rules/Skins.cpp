@@ -18,7 +18,7 @@ int validateSkinItemString(std::string_view itemName, SkinTypes type)
     constexpr size_t kNumberPosition = 8;  // the length of every prefix
     constexpr size_t kDigits = 4;
     if (itemName.size() < kNumberPosition + kDigits) return -1;
-    const auto number = int(numberIn<uint32_t>(itemName.substr(kNumberPosition, kDigits)).value_or(0));
+    const int number = int(numberIn<uint32_t>(itemName.substr(kNumberPosition, kDigits)).value_or(0));
     if (number == 0) return -1;
     const std::string name = inSmallLetters(itemName);
     const bool isKnown = std::ranges::any_of(kSkins.rows(), [&](const SkinRow& skin) {

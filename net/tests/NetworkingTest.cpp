@@ -318,7 +318,7 @@ TEST_F(NetworkingTest, aRefreshNeverLacksADeed)
             else if (step == 'd') calls.send(kDeed, AskParams{}, owner, onReply);
             else if (step == 'o') calls.send(CallKind::deed(Topic::Chat), AskParams{}, owner, onReply);
             else if (step != '-') {
-                const size_t request = size_t(step - '1');
+                const auto request = size_t(step - '1');
                 ASSERT_LT(request, http.requests.size()) << name;
                 PostParams envelope;
                 ASSERT_TRUE(fromJson(http.requests[request].body, envelope));

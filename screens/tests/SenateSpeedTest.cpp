@@ -21,7 +21,7 @@ void fillEverySeat(Client& client)
 {
     std::vector<TISeals> seals;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
-        const auto number = int(seals.size());
+        const int number = int(seals.size());
         SenateEmpireData& holder = client.things.senate.seats.emplace_back();
         holder.userID = number > 0 ? 9000 + number : client.user.userID;  // the player has the first seat
         holder.nodeID = seat.nodeID;

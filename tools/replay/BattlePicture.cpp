@@ -115,7 +115,7 @@ bool drawBattle(SBattles& battle, int mapID, const std::string& path)
         const Colour armyColour = troop.player == kAttacker ? Colour{196, 40, 32} : Colour{40, 64, 150};
         picture.disc(troop.pos.X, troop.pos.Z, isTroopTypeACaptain(troop.troopType) ? 0.6f : 0.4f,
                      isDead ? Colour{60, 50, 40} : armyColour);
-        const float angle = float(troop.facing * M_PI / 180);
+        const auto angle = float(troop.facing * M_PI / 180);
         if (!isDead)  // a light dot shows where the troop is facing
             picture.disc(troop.pos.X + std::sin(angle) * 0.4f, troop.pos.Z - std::cos(angle) * 0.4f, 0.14f,
                          {250, 240, 210});

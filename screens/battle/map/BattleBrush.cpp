@@ -143,8 +143,8 @@ void BattleBrush::banner(QVector3D foot, QRectF box, QColor cloth, QColor trim, 
     const auto lift = [&](int fold) { return amplitude * fold / kFolds * std::sin(time * 6 + seed - fold * 0.9); };
     const auto strip = [&](int fold, double bottom, double top, quint32 colour) {
         const auto corner = [&](int index, double y) {
-            const float right = float(box.x() + box.width() * index / kFolds);
-            const float up = float(box.y() + box.height() * y + lift(index));
+            const auto right = float(box.x() + box.width() * index / kFolds);
+            const auto up = float(box.y() + box.height() * y + lift(index));
             return engine::Corner{
                 .x = foot.x(), .y = foot.y(), .z = foot.z(), .right = right, .up = up, .tint = colour};
         };

@@ -230,8 +230,8 @@ void BattleSprites::add(const QStringList& sheets)
     page->layOut();
     for (SheetPicture& picture : m_pictures) {
         const QPointF corner = page->sheets[picture.sheet].corner + picture.area.topLeft();
-        const float left = float(corner.x() / page->size.width());
-        const float top = float(corner.y() / page->size.height());
+        const auto left = float(corner.x() / page->size.width());
+        const auto top = float(corner.y() / page->size.height());
         const float right = left + float(picture.area.width() / page->size.width());
         const float bottom = top + float(picture.area.height() / page->size.height());
         for (size_t i = 0; i < picture.corners.size(); ++i) {

@@ -54,7 +54,7 @@ void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprit
 void BattleTroopTracker::PlayAnim(Animation animation, double frames, bool loops)
 {
     const bool isNew = setIfDifferent(m_animation, animation);
-    const double count = double(m_clips[animation]->size());
+    const auto count = double(m_clips[animation]->size());
     if (isNew && !loops) m_frame = 0;  // a loop can begin at any frame
     m_frame += frames;
     if (count > 0) m_frame = loops ? std::fmod(m_frame, count) : std::min(m_frame, count - 1);

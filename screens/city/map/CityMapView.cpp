@@ -220,7 +220,7 @@ void CityMapView::showTile(IPoint tile)
     if (record.completionTime > 0) m_sites.push_back(tile);
 
     const QPointF corner = worldOf(tile);
-    const float depth = float(corner.y());
+    const auto depth = float(corner.y());
     const engine::PicturePtr main = picture(record.mapGraphicCollectionData);
     const bool isBridge = record.isABridge();
     const float groundDepth = isBridge ? kGroundDepth - 1 : kGroundDepth;

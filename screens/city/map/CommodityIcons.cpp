@@ -158,8 +158,8 @@ void CommodityIcons::draw(const Icon& icon) const
     }
     const auto drawPicture = [&](const engine::Picture& picture, QPointF middle, double scale, double angle,
                                  double alpha) {
-        const float cosine = float(std::cos(angle) * scale * size);
-        const float sine = float(std::sin(angle) * scale * size);
+        const auto cosine = float(std::cos(angle) * scale * size);
+        const auto sine = float(std::sin(angle) * scale * size);
         for (const engine::Picture::Point& corner : picture.corners)
             m_layers.pictures.corners.push_back({position.x(), position.y(), position.z(),
                                                  float(middle.x() * size) + corner.x * cosine - corner.y * sine,

@@ -54,7 +54,7 @@ void layHaze(engine::MapLayer& layer)
     };
     for (int row = 0; row < kRows; ++row)
         for (int column = 0; column < kColumns; ++column) {
-            const float x = float((column - kColumns / 2) * kStep);
+            const auto x = float((column - kColumns / 2) * kStep);
             const float y = kMiddle + float((kRows / 2 - row) * kStep);
             layer.corners.push_back({x, y, 0, 0, 0, 0, 0, engine::tint(QColor(226, 232, 206), thickness(x, y)),
                                      quint32(engine::Shape::Fill)});
@@ -65,7 +65,7 @@ void layHaze(engine::MapLayer& layer)
 void addCircle(engine::MapLayer& layer, QPointF middle, double radius, engine::Shape shape, quint32 tint)
 {
     // A tile stands on a corner, so its width on the map is its diagonal: √2 times its side. It is half as high.
-    const float halfWidth = float(radius * engine::kTileWidth / std::sqrt(2.0));
+    const auto halfWidth = float(radius * engine::kTileWidth / std::sqrt(2.0));
     layer.addOnGround(QVector3D(middle), {halfWidth, 0, 0}, {0, halfWidth / 2, 0}, shape, tint);
 }
 

@@ -59,7 +59,7 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
         if (!area.contains(middle)) continue;
         constexpr int kPuffs = 9;
         for (int k = 0; k < kPuffs; ++k) {
-            const uint32_t seed = uint32_t(i * 131 + size_t(k));
+            const auto seed = uint32_t(i * 131 + size_t(k));
             const double age = shareOfCycle(m_time * (0.15 + 0.04 * randomOf(seed)) + double(k) / kPuffs);
             const double size = (6 + 17 * age) * strength;
             const double sway = 5 * std::sin(m_time * 0.7 + seed) * age;
@@ -94,7 +94,7 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
 void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
 {
     for (const IPoint tile : m_places.water) {
-        const uint32_t seed = uint32_t(tileIndexOf(tile));
+        const auto seed = uint32_t(tileIndexOf(tile));
         constexpr float kTilesWithGlint = 0.35f;  // part of all water
         if (randomOf(seed) > kTilesWithGlint) continue;
         const QPointF middle =
