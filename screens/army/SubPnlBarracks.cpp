@@ -245,9 +245,8 @@ ApplyFormationsParams SubPnlBarracks::resupplyRequest() const
 void SubPnlBarracks::SwapCohorts(int from, int to)
 {
     const Legion* legion = this->legion();
-    const int count = legion ? int(elementsOf(legion->formations).size()) : 0;
-    const auto exists = [count](int index) { return index >= 0 && index < count; };
-    if (from == to || !exists(from) || !exists(to)) return;
+    const size_t numCohorts = legion ? elementsOf(legion->formations).size() : 0;
+    if (from == to || size_t(from) >= numCohorts || size_t(to) >= numCohorts) return;
     const SwapCohortsParams request{.thisShardID = client.game.PlayingShardID,
                                     .legionID = m_legionID,
                                     .setupID1 = (*legion->formations)[size_t(from)].setupID,

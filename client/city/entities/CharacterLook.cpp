@@ -1,11 +1,11 @@
 #include "client/city/entities/CharacterLook.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "base/Texts.h"
 #include "client/city/SpriteCollectionStringData.h"
 #include "model/layer/Combat.h"
 
-#include <algorithm>
 #include <array>
 
 int getStrengthBandForArmy(bool isLegion, int size)
@@ -36,12 +36,9 @@ CharacterLook characterLook(const EPtr& entity, bool isOwn, bool isEnemy, bool i
     else if (isBarbarian) look.band = Barbarian;
     else look.band = isEnemy ? Enemy : Friend;
 
-    const auto ratio = [](float value, float maximum) {
-        return maximum > 0 ? std::clamp(value / maximum, 0.0f, 1.0f) : 1;
-    };
-    look.troops = ratio(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
+    if (entity.E3_Max_HPs() > 0) look.troops = float(shareOf(entity.E3_HPs(), entity.E3_Max_HPs()));
     // A legion can't fight without a fort, so the fort's condition counts.
-    look.health = isLegion ? ratio(entity.E1_FortHealthPercent(), 100) : look.troops;
+    look.health = isLegion ? float(shareOf(entity.E1_FortHealthPercent(), 100)) : look.troops;
     look.isFighting = isBarbarian && isBetween(entity.E1_State(), eStates::fighting, eStates::attackingLegion);
     return look;
 }
