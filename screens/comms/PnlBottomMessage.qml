@@ -29,7 +29,7 @@ Fader {
         Warning {
             id: warning
             x: 26
-            y: (parent.height - height) / 2 - 14
+            anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: -14 }
             size: 92
             transform: Translate {
                 Pulse on y {

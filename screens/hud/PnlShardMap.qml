@@ -81,7 +81,7 @@ Fader {
         objectName: "resources"
         property Component entry: GoodsTile {}
         visible: hud.isStoreOpen
-        x: (parent.width - width) / 2
+        anchors.horizontalCenter: parent.horizontalCenter
         y: 170
         readonly property real columnWidth: 116 + spacing  // a GoodsTile and the gap beside it
         width: Math.floor((parent.width - 100) / columnWidth) * columnWidth
