@@ -176,7 +176,7 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     EXPECT_EQ(world.places.find(world.firstShardID())->leaderUserID, userIDOf(bruno));
     EXPECT_TRUE(decide(bruno, CityLeaderActions::ResignLeadership, bruno));
     EXPECT_TRUE(slotOf(userIDOf(anna)).SR1_Status_IsLeader()) << "Anna has votes, too";
-    EXPECT_EQ(anna.image(), world.firstCity().innerSpace);
+    EXPECT_TRUE(anna.image() == world.firstCity().innerSpace);
 }
 
 TEST_F(Politics, rankingsNameTheBestFirst)

@@ -290,7 +290,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     };
     skip(11h + 30min);                                          // until midnight, when the hall is restocked
     const TributeTurn& clientsTurn = anna.client.user.tribute;  // before the client has asked
-    EXPECT_TRUE(clientsTurn.nextCollectionTime == anna.citizen().tribute.nextCollectionTime);
+    EXPECT_EQ(clientsTurn.nextCollectionTime, anna.citizen().tribute.nextCollectionTime);
     EXPECT_EQ(clientsTurn.voteType3, Commodities::nothing) << "a vote only counts until the hall is restocked";
     tick(15min);  // the client asks some minutes after midnight, and the answer is lost
     tick(40s);    // the client asks again

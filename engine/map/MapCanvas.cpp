@@ -227,7 +227,7 @@ void MapCanvas::moveObjects()
     if (viewChanged && movesInEachFrame) askForFrame();
     else if (viewChanged || anyObjectChanged) moveObjectsAfter(minPause);
     else if (std::isfinite(nextPicture))
-        moveObjectsAfter(std::max(minPause, std::chrono::milliseconds(int(std::ceil(nextPicture * 1000)))));
+        moveObjectsAfter(std::max(minPause, int(std::ceil(nextPicture * 1000)) * 1ms));
     m_stepMs = m_objectClock.nsecsElapsed() / 1e6;
 }
 

@@ -658,7 +658,7 @@ TEST_F(EmpireMapTest, anAttackWithoutMeansForTheBattleIsConfirmed)
         const ui::Item content(&panel.fader(), "mainPanel/Content");
         ui::Item(content, "leftSide/lines").call("tap", 0);
         const ui::Item launch(content, "rightSide/btnLaunchAttack");
-        EXPECT_EQ(launch.value("reason").toString().toStdString(), "");
+        EXPECT_EQ(launch.value("reason").toString(), "");
         launch.call("paid");
         EXPECT_EQ(takeQuestion(desk->canvas) != "", isConfirmed) << coins << " " << points << " " << numTroops;
         panel.DestroyPanel();

@@ -30,11 +30,11 @@ TEST(PoliticsScreens, gloryPerDayIsRightForVillagesAndTowns)
         villages << region.toList().value(1 + kVillage).toString();
         towns << region.toList().value(1 + kTown).toString();
     }
-    EXPECT_EQ(villages.join(" ").toStdString(), "2 2 6 15 75");
-    EXPECT_EQ(towns.join(" ").toStdString(), "2 5 12 30 ");  // towns of the fifth region bring none
+    EXPECT_EQ(villages.join(" "), "2 2 6 15 75");
+    EXPECT_EQ(towns.join(" "), "2 5 12 30 ");  // towns of the fifth region bring none
     const QVariantList places = table.value("places").toList();
-    EXPECT_EQ(places.value(kVillage).toMap()["name"].toString().toStdString(), "Village");
-    EXPECT_EQ(places.value(kTown).toMap()["name"].toString().toStdString(), "Town");
+    EXPECT_EQ(places.value(kVillage).toMap()["name"].toString(), "Village");
+    EXPECT_EQ(places.value(kTown).toMap()["name"].toString(), "Town");
 }
 
 using CouncilPanel = PlayerAtDesk;

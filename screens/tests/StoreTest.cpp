@@ -47,7 +47,7 @@ TEST(Store, rewardsWaitForEachOther)
         EXPECT_EQ(ui::Label(root, "mainPanel/Content/imgHeader/txtHeader").text().toStdString(), name);
         QStringList names;
         for (const QVariant& prize : root.value("prizes").toList()) names << prize.toMap()["name"].toString();
-        EXPECT_EQ(names.join(", ").toStdString(), "Wood, Senatorial pack, Busy hands, Card points");
+        EXPECT_EQ(names.join(", "), "Wood, Senatorial pack, Busy hands, Card points");
         ASSERT_TRUE(waitUntilOpen(*popup));
         ui::Button(root, "mainPanel/Content/btnClaimReward").press();
         ASSERT_TRUE(waitFor([&] { return happened.find(name) != happened.npos; }));

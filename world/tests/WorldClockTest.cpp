@@ -71,7 +71,7 @@ TEST(WorldClock, whatBeginsAtMidnightEndsWithACycle)
     world.clock.every(Recurring::CityGlory, [](World& worldOfEvent) { end = worldOfEvent.now() + 1min; });
     tickUntil(
         world, [&] { return world.now() >= end; }, 200s);
-    EXPECT_TRUE(world.now() == end);
+    EXPECT_EQ(world.now(), end);
 }
 
 /// A round ends on a Monday, at the earliest four days after its beginning.
