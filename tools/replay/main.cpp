@@ -46,11 +46,11 @@ pomerium-replay FILE [--picture OUT.png [--tick N]]    a recorded battle, or a r
 pomerium-replay --map ID [--level N] [--cohorts N] [--troops romanArcher,romanSapper,...] [--save FILE]
 pomerium-replay --hashes FILE    the battle's state every ten seconds, in the format of the tests)";
 
-std::optional<Options> parse(int count, char** arguments)
+std::optional<Options> parse(int argc, char** argv)
 {
     Options options;
-    for (int i = 1; i < count; ++i) {
-        const std::string argument = arguments[i];
+    for (int i = 1; i < argc; ++i) {
+        const std::string argument = argv[i];
         if (argument == "--hashes") {
             options.printsHashes = true;
             continue;
@@ -59,15 +59,15 @@ std::optional<Options> parse(int count, char** arguments)
             options.file = argument;
             continue;
         }
-        if (++i == count) return {};
-        const int number = numberIn<int>(arguments[i]).value_or(0);
+        if (++i == argc) return {};
+        const int number = numberIn<int>(argv[i]).value_or(0);
         if (argument == "--map") options.map = number;
         else if (argument == "--level") options.level = number;
         else if (argument == "--cohorts") options.cohorts = number;
-        else if (argument == "--troops") options.troops = arguments[i];
+        else if (argument == "--troops") options.troops = argv[i];
         else if (argument == "--tick") options.tick = number;
-        else if (argument == "--picture") options.picture = arguments[i];
-        else if (argument == "--save") options.save = arguments[i];
+        else if (argument == "--picture") options.picture = argv[i];
+        else if (argument == "--save") options.save = argv[i];
         else return {};
     }
     const bool hasFile = !options.file.empty();
@@ -145,9 +145,9 @@ void print(const char* side, const std::vector<BattleResults>& results)
 
 }
 
-int main(int count, char** arguments)
+int main(int argc, char** argv)
 {
-    const auto options = parse(count, arguments);
+    const auto options = parse(argc, argv);
     if (!options) {
         logError(kHelp);
         return 2;

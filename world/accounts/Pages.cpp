@@ -19,7 +19,7 @@ constexpr const char* kHead =
     "border:1px solid #ad8348;border-radius:4px;background:#fff9ec}"
     "button{width:auto;padding:.6em 2em;background:#72204f;color:#fbf3e1;cursor:pointer}</style>";
 
-std::string escaped(const std::string& text) { return QString::fromStdString(text).toHtmlEscaped().toStdString(); }
+std::string inHtml(const std::string& text) { return QString::fromStdString(text).toHtmlEscaped().toStdString(); }
 
 }
 
@@ -47,11 +47,11 @@ std::string Pages::supportedLanguage(std::string_view language)
 std::string Pages::show(std::string_view language, std::string_view section, const std::vector<std::string>& values)
 {
     if (const std::string* address = findIn(addresses, section))
-        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + escaped(*address) + "\">";
+        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + inHtml(*address) + "\">";
     std::string page(find(language, section));
     if (page.empty()) page = find("en", section);
     if (page.empty()) return {};
-    for (size_t i = 0; i < values.size(); ++i) page = replaced(page, "{" + std::to_string(i) + "}", escaped(values[i]));
+    for (size_t i = 0; i < values.size(); ++i) page = replaced(page, "{" + std::to_string(i) + "}", inHtml(values[i]));
     return kHead + page;
 }
 
