@@ -241,15 +241,15 @@ void planRaidOn(World& world, Citizen& person)
     person.nextRaid = now + kTimeToThinkAgain;
     if (random() % kOneIn != 0) return;
     const std::vector<int64_t> cities = listTargets(world, person);
-    const std::vector<int64_t> opponents = listOpponents(world, person);
+    std::vector<int64_t> opponents = listOpponents(world, person);
+    if (opponents.size() > 1) std::erase(opponents, person.lastRaider);  // nobody comes twice in a row
     if (cities.empty() || opponents.empty()) {
         person.nextRaid = now + 24h;
         return;
     }
     person.nextRaid = now + pause;
-    // Each period is another one's turn, so that the same raider doesn't come twice in a row.
-    const auto period = size_t(now.sinceYearOne() / kShortestPause + person.userID);
-    world.simulatedCitizens.raids.push_back({.raiderID = opponents[period % opponents.size()],
+    person.lastRaider = opponents[random() % opponents.size()];
+    world.simulatedCitizens.raids.push_back({.raiderID = person.lastRaider,
                                              .targetID = person.userID,
                                              .cityID = cities[random() % cities.size()],
                                              .nextStep = now});

@@ -96,6 +96,7 @@ RECORD(Citizen, Player,
     (DateTime, safeUntil),      // the suburb can't be attacked until then
     // When raiders next think of the player; DateTime() = not decided yet, maximum = when the player returns.
     (DateTime, nextRaid),
+    (int64_t, lastRaider),
     // When a new player who has only looked around loses the suburb, if others need the plot; maximum = never.
     (DateTime, plotKeptUntil, DateTime::maximum()),
     (int64_t, foughtBattle),      // the last battle's number

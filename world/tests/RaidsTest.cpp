@@ -225,6 +225,7 @@ TEST_P(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
     int64_t lastRaider = 0;
     int numRaids = 0;
     for (int day = 0; day < 60; day += GetParam()) {
+        player.rank = 60 + day / 2;
         world.catchUp(kStart + day * 24h);
         for (int pause = 0; pause < 12; ++pause) {
             world.updateLastSeen(player);
@@ -236,7 +237,7 @@ TEST_P(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
                 EXPECT_LE(day - lastDay, 14 + GetParam());
                 lastDay = day;
                 EXPECT_NE(std::exchange(lastRaider, raids.front().raiderID), raids.front().raiderID);
-                EXPECT_LE(world.citizens.read(lastRaider)->rank, 72) << "at most a fifth above the player's";
+                EXPECT_LE(world.citizens.read(lastRaider)->rank * 5, player.rank * 6) << "a fifth above the player's";
                 raids.clear();
             }
             world.pass(5min);
