@@ -57,7 +57,11 @@ void deliver(World& world, Place& place, Shard& city)
 
 SenateGods chooseHouseForGlory(World& world, const std::vector<SenateGods>& housesPresent)
 {
-    return housesPresent[nextGenerator(world.chance)() % housesPresent.size()];
+    constexpr int kTimesAsOften = 3;
+    const auto favourite = SenateGods(world.clock.calendar.epoch % kNumGods);
+    std::vector<SenateGods> choices = housesPresent;
+    if (contains(housesPresent, favourite)) choices.insert(choices.end(), kTimesAsOften - 1, favourite);
+    return choices[nextGenerator(world.chance)() % choices.size()];
 }
 
 void giveGloryOfDay(World& world)

@@ -16,7 +16,8 @@ struct DonateGloryToHouse_ReturnData;
 void giveGloryOfDay(World& world);
 
 /// Returns the house to which a simulated leader sends the city's glory. Chance decides, so that the houses' points
-/// differ from week to week.
+/// differ from week to week. In each epoch it favours another house: otherwise the one with residents in most cities
+/// would win them all.
 SenateGods chooseHouseForGlory(World& world, const std::vector<SenateGods>& housesPresent);
 
 /// Notes when the glory that a city has sent to a house will arrive.

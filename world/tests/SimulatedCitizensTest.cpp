@@ -515,6 +515,18 @@ TEST_F(SimulatedCitizensTest, earnTheSameGloryBeforeAndAfterSomebodyHasSeenTheir
     EXPECT_EQ(gloryOfManyDays(), gloryOfUnseenCity);
 }
 
+TEST_F(SimulatedCitizensTest, favourAnotherHouseInEachEpoch)
+{
+    std::set<ptrdiff_t> favourites;
+    for (; world.clock.calendar.epoch <= kNumGods; ++world.clock.calendar.epoch) {
+        std::array<int, kNumGods> deliveries{};
+        for (int day = 0; day < 300; ++day)
+            ++deliveries[size_t(chooseHouseForGlory(world, {kAllGods.begin(), kAllGods.end()}))];
+        favourites.insert(std::ranges::max_element(deliveries) - deliveries.begin());
+    }
+    EXPECT_EQ(favourites.size(), kAllGods.size());
+}
+
 TEST_F(SimulatedCitizensTest, dontHarmNewAndAbsentPlayers)
 {
     const int64_t annaID = world.addPlayer("Anna").userID;
