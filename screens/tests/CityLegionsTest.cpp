@@ -414,7 +414,8 @@ TEST_F(Campaign, aLegionThatEnemiesHoldSaysSoWhenItIsDragged)
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, banner);
     QTest::mouseMove(&desk->view, banner + QPoint(200, 0));
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, banner + QPoint(200, 0));
-    EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE});
+    EXPECT_THAT(player.errors,
+                testing::ElementsAre(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
     EXPECT_EQ(pixelOf(home), pixelBefore) << "the map must not be dragged instead";
 }
 
@@ -481,7 +482,7 @@ TEST_F(Campaign, anEnemyOutOfReachTellsToMoveCloser)
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     lookAt(hut);
     desk->canvas.modes.current()->tap(pixelOf(hut));
-    EXPECT_EQ(player.errors, std::vector{ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET});
+    EXPECT_THAT(player.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "the legion's ring opens again";
 }
 

@@ -168,7 +168,7 @@ TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
         desk.tap(map.view().camera().toScreen(middleOfGround(tileOf(forum))));
     };
     tapForum();
-    EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET});
+    EXPECT_THAT(anna.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
 
     // Once the time to attack is over, moving closer doesn't help.
     city.getShardResourcePtr(forum.buildingID)->set_SR5_Under_Attack_Timeout(city.gameTick() + 1h / 1ms);
