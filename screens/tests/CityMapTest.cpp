@@ -65,7 +65,7 @@ TEST_F(Visit, aBuildingIsPlacedOnTheMap)
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(pictureTile));
     clock.now += 1h;  // long enough to finish the construction
     client.scenes.UpdateFunction();
-    EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
+    EXPECT_THAT(map.view().buildingSites(), testing::IsEmpty());
 
     // When the well is full, a tap on its bubble brings the water to the forum.
     tick(400 * World::kCycle);
