@@ -987,8 +987,8 @@ TEST_F(BuildingFlow, aWellBesideTheBarracksStillNeedsARoad)
     constexpr int kSize = 6;  // of a lawn with room for both
     const auto isGrass = [&](IPoint tile) { return shard().tile(tile).type() == logicType::Grass; };
     const auto tiles = allTiles();
-    const IPoint lawn =
-        *findWhere(tiles, [&](IPoint corner) { return std::ranges::all_of(squareOf(corner, kSize), isGrass); });
+    const IPoint lawn = *std::ranges::find_if(
+        tiles, [&](IPoint corner) { return std::ranges::all_of(squareOf(corner, kSize), isGrass); });
     addBuilding(buildingTypes::Barracks, lawn);
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
     map->ghost().SetMapPosition(lawn + IPoint(3, 2));
