@@ -1,7 +1,6 @@
 #pragma once
 
 #include "base/DateTime.h"
-#include "model/layer/IPoint.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <cmath>
@@ -23,8 +22,10 @@ inline void mapCoordFixup(int64_t shardID, int& x, int& y)
 /// The distance of two places on the empire map, in map units.
 inline double getExactMapDistance(int64_t shard1, int64_t shard2)
 {
-    using namespace ShardIdentifier;
-    return std::sqrt(distanceSquared({getXPos(shard1), getYPos(shard1)}, {getXPos(shard2), getYPos(shard2)}));
+    // Up to 65,535 each, whose square exceeds an int
+    const int64_t dx = ShardIdentifier::getXPos(shard1) - ShardIdentifier::getXPos(shard2);
+    const int64_t dy = ShardIdentifier::getYPos(shard1) - ShardIdentifier::getYPos(shard2);
+    return std::sqrt(double(dx * dx + dy * dy));
 }
 
 /// The distance in whole map units.
