@@ -26,6 +26,11 @@ struct SceneShard : RScene {
     CityMap& map;
 };
 
+/// The canvas keeps it, so the listener ends with the canvas.
+struct AwaitedPlace {
+    Lifetime lifetime;
+};
+
 /// Opens a city and moves the camera to a tile as soon as the city is loaded.
 void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
                const std::function<IPoint(const Shard& city)>& findTile)
@@ -39,12 +44,12 @@ void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
         const IPoint tile = findTile(*client.shards.playingShard());
         if (tile.isTile()) map.view().CenterCameraToMapXY(tile);
     };
-    static Lifetime waitForCity;
-    waitForCity.end();  // an earlier request may still be waiting
+    Lifetime& awaited = canvas.to<AwaitedPlace>().lifetime;
+    awaited.end();  // an earlier request may still be waiting
     if (isThere()) return moveCamera();
-    client.notices.listen(Topic::CityShown, waitForCity, [&client, &map, moveCamera] {
+    client.notices.listen(Topic::CityShown, awaited, [&client, &map, &awaited, moveCamera] {
         if (!client.shards.playingShard()) return;  // the player has only left the former city
-        waitForCity.end();
+        awaited.end();
         moveCamera();
         map.view().skipGlide();
     });
