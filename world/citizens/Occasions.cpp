@@ -62,8 +62,10 @@ std::string nextText(Citizen& reader, const std::string& occasion)
         int numTexts;
     };
     constexpr Frequent kFrequent[] = {
-        {"AnswerOfFriend", 8}, {"LetterToFriend", 8}, {"AnswerOfRival", 6}, {"AnswerRaid", 3}, {"AllianceRoundWon", 3},
-        {"Gift", 3},           {"LegionBeaten", 3},   {"PlaceWon", 3},      {"RivalAhead", 3}, {"RivalBehind", 3}};
+        {"AnswerOfFriend", 8},   {"LetterToFriend", 8}, {"AnswerOfRival", 6}, {"AnswerRaid", 3},
+        {"AllianceRoundWon", 3}, {"FriendErrand", 4},   {"FriendRequest", 4}, {"Gift", 3},
+        {"LegionBeaten", 3},     {"PlaceWon", 3},       {"RivalAhead", 3},    {"RivalBehind", 3},
+        {"RivalGift", 3}};
     const Frequent* frequent = findIn(kFrequent, occasion, &Frequent::occasion);
     const int numTexts = frequent ? frequent->numTexts : 2;
     std::vector<std::string>& texts = reader.companions.lastTexts;
