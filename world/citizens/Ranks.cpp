@@ -19,13 +19,13 @@ void riseInRank(Turn& turn)
     if (!contains(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
         citizen.fulfilledWishes.push_back({{}, kRise, now});  // the first rank begins now
     Career career = careerOf(turn.world, citizen);
-    career.firstRank = std::clamp(rankOfCompanion(turn.world, citizen), career.firstRank, career.limit);
+    career.firstRank = std::max(career.firstRank, rankOfCompanion(turn.world, citizen));
     career.highestRank = std::max(career.highestRank, career.firstRank);
     for (int rise = 0; rise < kMaxAtOnce && citizen.rank < career.highestRank; ++rise) {
         const DateTime due = findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time +
                              timeInRank(career, citizen.userID, citizen.rank);
         if (due > now) return;
-        citizen.prestigeLevel += getRankupPrestigeCost(citizen.rank);
+        citizen.prestigeLevel = getRankupPrestigeCost(citizen.rank);
         if (!turn.call(RankUpParams()).Success) return;
         findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time = due;
         study(citizen);

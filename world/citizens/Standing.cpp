@@ -23,7 +23,7 @@ struct Ranks {
 
 /// The ranks of simulated residents, by the level of the province. Players come to a province with about its lowest
 /// rank. They rise faster, and get beyond the highest one before they can afford the next province. So everybody can
-/// come to lead, after some weeks.
+/// come to lead, after some weeks. Only a player's friend and rival follow.
 constexpr Ranks kResidents[] = {
     {8, 12, GameSettings::MAX_RANK_FOR_FEEDIN, 100},  // the newcomers' island
     {12, 32, 70, 250},
@@ -82,8 +82,7 @@ Career careerOfResident(int64_t userID, int provinceLevel)
     const double goal = std::lerp(kLowestGoal, 1, qualityOf(userID, Quality::Ambition));
     return {.firstRank = int(std::lround(first)),
             .highestRank = int(std::lround(std::max(first, std::lerp(ranks.lowest, ranks.highest, goal)))),
-            .timeForARank = timeForARank(userID, ranks.days, ranks.highest - ranks.lowest),
-            .limit = ranks.highest};
+            .timeForARank = timeForARank(userID, ranks.days, ranks.highest - ranks.lowest)};
 }
 
 Career careerOfSenator(int64_t userID, double position)
@@ -92,10 +91,8 @@ Career careerOfSenator(int64_t userID, double position)
     // Each is stronger than the one before by the same percentage, so that players of all ranks find equals.
     const double highest = kSenators.lowest * std::pow(double(kSenators.highest) / kSenators.lowest, position);
     const int goal = std::max(first, int(std::lround(highest)));
-    return {.firstRank = first,
-            .highestRank = goal,
-            .timeForARank = timeForARank(userID, kSenators.days, goal - first),
-            .limit = kSenators.highest};
+    return {
+        .firstRank = first, .highestRank = goal, .timeForARank = timeForARank(userID, kSenators.days, goal - first)};
 }
 
 Career careerOf(World& world, const Citizen& citizen)

@@ -14,7 +14,6 @@ struct Career {
     int firstRank = 1;                  // in a new world; a citizen who is still below it rises quickly
     int highestRank = 1;                // where the citizen stays
     DateTime::Duration timeForARank{};  // on average
-    int limit = 1;                      // the highest rank of anybody like this citizen
 };
 
 /// Returns the career of a resident of a province. Neighbours differ in all three values, so they overtake each other.

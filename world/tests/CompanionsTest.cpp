@@ -119,9 +119,10 @@ TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
 TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello", citizen().companions.rivalID); }));
-    const Citizen& rival = *world.citizens.find(citizen().companions.rivalID);
+    Citizen& rival = *world.citizens.find(citizen().companions.rivalID);
     anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "We'll see."});
     EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("AnswerOfRival", rival.userID); })) << "not the friend";
+    rival.rank = 70;  // the highest of the province's other residents
     citizen().rank = rival.rank + 1;
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalBehind", rival.userID); }));
     EXPECT_FALSE(playAfter(2, [&] { return rival.rank > citizen().rank; })) << "too early";
