@@ -10,7 +10,7 @@ namespace ui {
 void EpochBanner::SetListener(Action listener) const
 {
     enable(bool(listener));
-    if (listener) onTapped("clicked()", std::move(listener));
+    onTapped("clicked()", std::move(listener));
 }
 
 void EpochBanner::SetBannerColorToGod(SenateGods god) const

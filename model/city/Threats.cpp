@@ -113,6 +113,13 @@ int64_t cityWatchReadyTime(const ShardResources& resident)
     return lastUse > 0 ? lastUse + GameSettings::CITY_WATCH_REUSE_TIME : 0;
 }
 
+ErrorCodes checkCityWatch(const Shard& shard, const ShardResources& resident, int64_t gameTick)
+{
+    if (getCityWatchLevels(shard).totalLevels < 1) return ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
+    return cityWatchReadyTime(resident) > gameTick ? ErrorCodes::ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY
+                                                   : kAccepted;
+}
+
 CityWatchLevels getCityWatchLevels(const Shard& shard)
 {
     CityWatchLevels levels;

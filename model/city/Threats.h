@@ -2,6 +2,7 @@
 
 #include "model/layer/IPoint.h"
 #include "model/records/Legions.h"
+#include "model/rules/ErrorCodes.h"
 #include "model/shard/Shard.h"
 
 #include <optional>
@@ -41,6 +42,8 @@ constexpr int kMaxWatchCohorts = 4;  // the fourth has archers
 CityWatchLevels getCityWatchLevels(const Shard& shard);
 /// The game time from which a resident can use the watch again, once a day; 0 = they haven't used it.
 int64_t cityWatchReadyTime(const ShardResources& resident);
+/// Returns kAccepted if the watch can fight for a resident, otherwise the reason why not.
+ErrorCodes checkCityWatch(const Shard& shard, const ShardResources& resident, int64_t gameTick);
 
 constexpr int kCityWatchLegionID = 2'147'483'647;
 /// The city watch fights without a legate.

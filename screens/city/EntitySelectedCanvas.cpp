@@ -240,10 +240,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!entity || !slot) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
-    std::string refusal;
-    if (getCityWatchLevels(*shard).totalLevels < 1) refusal = Loc::Error::key_UrbanBarracksRequired();
-    else if (cityWatchReadyTime(*slot) > client.gameTick.getCurrentGameTick())
-        refusal = Loc::Error::key_UrbanBarracksIsStillRecharging();
+    const ErrorCodes refusal = checkCityWatch(*shard, *slot, client.gameTick.getCurrentGameTick());
     AddRadialButton(
         attackWithCityGuard,
         [this, shardID = shard->ShardID, tile = tileOf(*entity), isLegion = isLegion(*entity)] {
@@ -267,7 +264,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
                                             .answers = {{GetLegionName(legion->legionNameID), chooseLegion},
                                                         {key_CityGuard(), sendWatch}}});
         },
-        refusal);
+        refusal == kAccepted ? std::string() : explainRefusal(refusal));
     SetupButtons();
 }
 

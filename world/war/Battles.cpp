@@ -46,11 +46,12 @@ ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
     const auto slot = city->shard.getUserShardResources(attack.attacker.userID);
     if (!slot) return ERROR_CODE_GENERIC_USER_NOT_IN_SHARD;
+    const ErrorCodes refusal = checkCityWatch(city->shard, *slot, city->shard.gameTick());
+    if (refusal != kAccepted) return refusal;
     // This also sets `attackers.research` to the levels of the watch's troops.
     attackers.watch = generateCityWatchLegion(attack.shardID, getCityWatchLevels(city->shard), attackers.research);
-    if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
     attackers.legion = &*attackers.watch;
-    return cityWatchReadyTime(*slot) > city->shard.gameTick() ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY : kAccepted;
+    return kAccepted;
 }
 
 ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
