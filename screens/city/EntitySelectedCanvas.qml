@@ -5,7 +5,7 @@ import Rome
 Fader {
     anchors.fill: parent
 
-    Ring { id: ring; objectName: "ring" }
+    Ring { id: ring; objectName: "ring"; visible: isInSight }
     MouseArea { anchors.fill: banner; visible: banner.visible }  // keeps taps on the banner from the map
     LegionBanner {
         id: banner

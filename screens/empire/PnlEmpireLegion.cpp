@@ -162,13 +162,8 @@ void PnlEmpireLegion::followMover()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto position = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
-    if (position) {
-        const QPointF middle = root.get()->mapFromScene(*position);
-        root.set("isInSight", root.get()->contains(middle));
-        m_ring.setPlace(middle);
-    } else if (!isPanelClosing() && !findMover()) {
-        FadeAwayAndDestroyPanel();
-    }
+    if (position) m_ring.setPlace(root.get()->mapFromScene(*position));
+    else if (!isPanelClosing() && !findMover()) FadeAwayAndDestroyPanel();
 }
 
 void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)

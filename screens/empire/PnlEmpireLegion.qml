@@ -10,12 +10,12 @@ Fader {
     property string goodsSprite
     property bool isMoving
     property string arrivalLabel  // such as "Arrives in"
-    property bool isInSight: true
+    readonly property bool isInSight: ring.isInSight
 
     anchors.fill: parent
 
     SmallOptionsPanel { objectName: "contSelectLegionToAttackWith" }
-    Ring { id: ring; objectName: "ring"; visible: panel.isInSight }
+    Ring { id: ring; objectName: "ring"; visible: isInSight }
     Item {
         visible: panel.isInSight
         x: ring.center.x

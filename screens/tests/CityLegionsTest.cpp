@@ -115,6 +115,17 @@ TEST_F(Campaign, aSelectedLegionMarchesToATappedTile)
     EXPECT_NE(tileOf(marker()), target);
 }
 
+// At the window's edge it would seem to belong to the army that stands there.
+TEST_F(Campaign, theRingOfAnArmyLeavesTheWindowWithIt)
+{
+    const IPoint home = tileOf(marker());
+    lookAt(home);
+    selectArmy(marker());
+    EXPECT_TRUE(waitFor([&] { return ringOfArmy().isShown(); }));
+    lookAt(home + IPoint(-25, 25));
+    EXPECT_TRUE(waitFor([&] { return !ringOfArmy().isShown(); }));
+}
+
 // The player may have gone on to other work, in the city or in another scene, which the empire map would close.
 TEST_F(Campaign, aLateAnswerOpensTheEmpireMapOnlyFromTheCity)
 {

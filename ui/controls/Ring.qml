@@ -10,6 +10,9 @@ Item {
     // An area, relative to the object, that buttons and texts don't cover even at the screen's edge
     property rect keptFree
     readonly property bool hasKeptFree: keptFree.width > 0
+    // Whether the object is on the screen. Buttons at the edge would seem to belong to whatever stands there.
+    readonly property bool isInSight: !parent
+        || (center.x >= 0 && center.x <= parent.width && center.y >= 0 && center.y <= parent.height)
     property bool textsAtBottom  // the texts are at the screen's lower edge, so that the ground stays visible
     readonly property real endOfButtonsX: buttonsArea.x + buttonsArea.width
     readonly property real endOfButtonsY: buttonsArea.y + buttonsArea.height
