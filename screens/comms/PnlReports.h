@@ -34,6 +34,8 @@ RECORD(ReportItem, Record,
 class PnlReports : public ui::Panel<"comms/PnlReports"> {
 public:
     using Panel::Panel;
+    /// On other maps the panel would cover theirs. It isn't for one scene alone, so it stays when another city follows.
+    static constexpr SceneSet kScenes{SceneKind::None, SceneKind::Shard};
     void Init();
     void OnCustomClose() override;
     bool ClosePopup() override;

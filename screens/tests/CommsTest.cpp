@@ -523,6 +523,15 @@ TEST_F(CommsTest, aProfileOfADeletedAccountSaysSo)
     EXPECT_TRUE(waitFor(player, [&] { return listText() == Loc::Comms::key_WriterIsGone(); })) << listText();
 }
 
+// The map opens by itself when the last suburb has fallen.
+TEST_F(CommsTest, reportsDontCoverTheEmpireMap)
+{
+    enterHome();
+    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
+    client.scenes.OpenEmpireMap();
+    EXPECT_FALSE(desk->canvas.findOpen("PnlReports"));
+}
+
 TEST_F(CommsTest, newChatLinesAreShownOnTheEmpireMap)
 {
     enterHome();
