@@ -86,7 +86,8 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         const bool isWritten = number > 0 || (hasLargerUnit && !style.ignoreAnyZero);
         hasLargerUnit |= number > 0;
         if (!isWritten) continue;
-        if (style.spaceAroundColons && !text.empty()) text += ' ';
+        // A time within a sentence, such as "2h 3m", isn't divided between two lines.
+        if (style.spaceAroundColons && !text.empty()) text += style.showColons || style.humanReadable ? " " : "\u00a0";
         text += numberText(number, style.leadingZero && !style.humanReadable);
         if (style.humanReadable && style.spaceAroundColons) text += ' ';
         const bool isSingular = number < 2;  // "0 hour", "1 hour"

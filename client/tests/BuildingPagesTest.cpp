@@ -64,12 +64,11 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
         const char* page;
     } cases[] = {
         {buildingTypes::Bakers, 4,
-         "Bread: Per hour 14.40 > 16.20, Stored 4, Capacity 36 > 40, Full after 2h 30m > 2h 28m; Needs Wheat: For each "
-         "unit made 1; "
-         "Work permits: In use 1 -No road +Work permits -Wheat 0"},
+         "Bread: Per hour 14.40 > 16.20, Stored 4, Capacity 36 > 40, Full after 2h\u00a030m > 2h\u00a028m; Needs "
+         "Wheat: For each unit made 1; Work permits: In use 1 -No road +Work permits -Wheat 0"},
         {buildingTypes::TimberYard, 50,
-         "Wood: Per hour 1,800.00, Stored 4, Capacity 2,000, Full after 1h 7m; Work permits: In use 1 -No road +Work "
-         "permits"},
+         "Wood: Per hour 1,800.00, Stored 4, Capacity 2,000, Full after 1h\u00a07m; Work permits: In use 1 -No road "
+         "+Work permits"},
         {buildingTypes::House_Hovel_14, 0,
          "Denarii: Per day 648 > 691; Prestige: Per hour 36.0 > 39.6, Capacity 288 > 316 "
          "+Road -Entertainment 0/3 -Religion 0/1"},

@@ -300,7 +300,7 @@ TEST_F(HudTest, barbariansAreAnnouncedInTime)
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrival;
     }
     // The army of the last case arrives in half an hour.
-    EXPECT_EQ(describeStrike(user(), foreignTown, now), "They strike in 1h 30m.") << "an hour after its arrival";
+    EXPECT_EQ(describeStrike(user(), foreignTown, now), "They strike in 1h\u00a030m.") << "an hour after its arrival";
 }
 
 /// Everything that the player is told about a town of the own city and about a friend's town, in order.

@@ -192,7 +192,8 @@ TEST(Refusals, areSentences)
     const struct {
         int64_t seconds;
         const char* time;
-    } times[] = {{(4h + 12min + 5s) / 1s, "4h 12m"}, {(4h + 5s) / 1s, "4h 0m"}, {65, "1m 5s"}, {1, "1s"}};
+    } times[] = {
+        {(4h + 12min + 5s) / 1s, "4h\u00a012m"}, {(4h + 5s) / 1s, "4h\u00a00m"}, {65, "1m\u00a05s"}, {1, "1s"}};
     for (const auto& [seconds, time] : times)
         EXPECT_EQ(explain(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, {{Figure::Form::Time, seconds}}),
                   std::string("This legion is still on the march. It arrives in ") + time + ".");

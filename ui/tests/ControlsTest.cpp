@@ -46,7 +46,7 @@ TEST(TimeLeft, endsOnceAndOnlyWhileVisible)
     desk.client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T12:00:00Z").value());
 
     time.setUntil(now() + 26h + 30s);
-    EXPECT_EQ(label.text(), "In 1d 2h");
+    EXPECT_EQ(label.text(), "In 1d\u00a02h");
     time.setForm({.humanReadable = true, .numSignificantvalues = 1});
     EXPECT_EQ(label.text(), "In 1day");
 
