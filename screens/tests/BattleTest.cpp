@@ -21,6 +21,7 @@
 #include "screens/battle/map/BattleUnderlayQuad.h"
 #include "screens/tests/FullDesk.h"
 #include "ui/panels/BehaviourInformationPanel.h"
+#include "ui/tests/Messages.h"
 
 #include <gtest/gtest.h>
 
@@ -335,6 +336,8 @@ TEST(FortPlanning, tellsAtOnceWhetherAnythingIsSelectedForRepair)
         EXPECT_EQ(ui::Label(side, "note/txtNoteTitle").text().toStdString(),
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
     }
+    ui::PriceButton(side, "saveAndExitButtons/btnRepair").call("clicked");
+    EXPECT_EQ(messageText(desk.canvas), Loc::Battles::key_NothingSelectedForRepair()) << "small screens lack the note";
 }
 
 TEST(FortPlanning, aRunningRepairShowsItsProgressNotTheChosenPart)

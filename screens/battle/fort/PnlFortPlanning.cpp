@@ -106,7 +106,7 @@ void PnlFortPlanning::setUpButtons()
     m_save.onClick([this] { SaveFort(); });
     m_cancel.setHint(key_FortsExitTitle(), key_FortsExitBody());
     m_cancel.onClick([this] { CancelEditingFort(); });
-    m_repair.onClick([this] { Repair(); });
+    m_repair.onPay([this] { Repair(); });
     m_delete.onToggle([this](bool isOn) { SetDeleteMode(isOn); });
     m_deleteAll.setHint(key_FortsDeleteAllTitle(), key_FortsDeleteAllBody());
     m_deleteAll.onClick([this] { DeleteAll(); });
@@ -254,12 +254,15 @@ void PnlFortPlanning::UpdateRepairButton()
 {
     if (m_plans.state() != State::needsRepair) return;
     const int wait = m_repairs.cooldownSecondsRemaining();
-    m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait, kInSentence)})
-                              : key_Repair());
-    m_repair.setHint(m_repairs.isAffordable()
-                         ? std::string()
-                         : explainRefusal(ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD));
-    m_repair.enable(m_repairs.canRepair() && !m_isSaving);
+    const std::string text =
+        wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait, kInSentence)}) : key_Repair();
+    m_repair.setText(text);
+    std::string reason;
+    if (m_repairs.radius() < 0) reason = Loc::Battles::key_NothingSelectedForRepair();
+    else if (!m_repairs.isAffordable())
+        reason = explainRefusal(ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD);
+    else if (!m_repairs.canRepair()) reason = text;
+    m_repair.setReason(reason);
 }
 
 /// Places the buttons above the item that is being placed.

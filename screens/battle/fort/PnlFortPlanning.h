@@ -5,6 +5,7 @@
 #include "screens/battle/fort/FortField.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/GoodsTile.h"
+#include "ui/PriceButton.h"
 
 /// The plan of a fort. Its points and costs are at the left, the items to build at the bottom. A damaged fort has to be
 /// repaired before its plan can be changed.
@@ -89,7 +90,7 @@ private:
     Label m_note{m_side, "note/txtRepairMessage"};
     Button m_cancel{m_side, "saveAndExitButtons/btnCancelEditingFort"};
     Button m_save{m_side, "saveAndExitButtons/btnSaveFort"};
-    Button m_repair{m_side, "saveAndExitButtons/btnRepair"};
+    ui::PriceButton m_repair{m_side, "saveAndExitButtons/btnRepair"};
     Item m_available{root, "AvailableTroopsPanel"};
     Group m_cards{m_available, "Content"};
     Toggle m_delete{m_available, "btnDelete"};

@@ -188,12 +188,12 @@ Fader {
                 visible: !panel.isDamaged
                 width: parent.width - 168
             }
-            Button {
+            PriceButton {  // explains why a repair isn't possible
                 objectName: "btnRepair"
                 visible: panel.planning === "needsRepair"
                 width: parent.width - 168
+                height: Style.touch
                 face: Style.laurel
-                sprite: "IcnBuild"
             }
         }
     }
