@@ -33,9 +33,9 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
         --granted.numRepetitionsLeft;
         if (granted.firstFileTime < 0) granted.firstFileTime = machineNow;
     }
-    // A change is dropped after two files. A fast world sends several within a second, and even the third may lack the
-    // change, so some time must pass, too.
-    constexpr auto kShortestRepetition = 3s;
+    // A change is dropped after two files. From a fast world, or after a break in the connection, many files arrive
+    // within seconds, and all may lack the change. So nearly the usual time between two files must pass, too.
+    constexpr auto kShortestRepetition = 8s;
     std::erase_if(m_grantedChanges, [=](const GrantedChange& granted) {
         return granted.numRepetitionsLeft < 1 && machineNow - granted.firstFileTime >= kShortestRepetition / 1ms;
     });

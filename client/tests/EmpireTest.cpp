@@ -52,6 +52,7 @@ struct EmpireTest : testing::Test {
     int64_t stronghold = -1;
     int64_t settlement = -1;
     int64_t updateID = 100;
+    DateTime::Duration betweenFiles = 10s;
 
     void SetUp() override
     {
@@ -90,7 +91,7 @@ struct EmpireTest : testing::Test {
     void tick(std::optional<Bytes> file = {})
     {
         http.publish(EmpireFile::path(1, ++updateID), file ? *file : writeComplete(status, changes, fileContext()));
-        clock.now += 10s;
+        clock.now += betweenFiles;
         client.empireFiles.download(1, updateID);
     }
     bool asksForLegions() const
@@ -228,6 +229,18 @@ TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
         EXPECT_EQ(placeAt(town).status().ownerShardID, -1);
         tick();
         EXPECT_EQ(placeAt(town).status().ownerShardID, owner);
+    }
+}
+
+/// After a break in the connection the client reads all files of that time, one after another.
+TEST_F(EmpireTest, missedFilesDoNotUndoChanges)
+{
+    tick();
+    client.empire.setOwner(town, -1);
+    betweenFiles = 1s;
+    for (int i = 0; i < 7; ++i) {
+        tick();
+        ASSERT_EQ(placeAt(town).status().ownerShardID, -1) << i;
     }
 }
 
