@@ -20,13 +20,15 @@ PanelFrame {
         : "collect"
 
     w: 680
-    h: kind === "town" ? 846 : 776  // a town also has a button to enter it, and a line about its collectors
+    // A town also has a button to enter it, and a line about its collectors. The lower the panel, the less it has to
+    // shrink on a low screen.
+    h: kind === "town" ? (Style.isLow ? 766 : 846) : (Style.isLow ? 742 : 776)
     shade: -1  // leaves the map usable
     marginTop: 114  // clear of the counters
-    marginBottom: 112  // clear of the buttons below
+    marginBottom: Style.isLow ? 20 : 112  // clear of the buttons below, or on a low screen beside them
     title: page.title ?? " "
     // To the right of the place and of the search bar, as far as the screen allows.
-    readonly property real maxLeftEdge: width - Style.empireTools - w * shrinkFactor
+    readonly property real maxLeftEdge: width - (Style.isLow ? 400 : Style.empireTools) - w * shrinkFactor
     readonly property real leftEdge: Math.max(
         24, Math.min(Math.max(markedPoint.x + 120, Style.besideSearch), maxLeftEdge)
     )
@@ -48,6 +50,7 @@ PanelFrame {
     EmpireCityHeadingSection {
         id: head
         objectName: "HeadingSection"
+        height: Style.isLow && panel.kind !== "city" ? 96 : 130
         page: panel.page
     }
     CountedTabs {
