@@ -21,6 +21,8 @@ public:
     void SetMaxWidth(double width) const { m_label.set("maxWidth", width); }
     /// Returns how far the label reaches above its pin, in pixels.
     double height() const { return m_label.value("textHeight").toDouble() * m_label.get()->scale(); }
+    /// Returns the area of the window that the text covers.
+    QRectF area() const { return m_label.get()->mapRectToScene(m_label.get()->childrenRect()); }
     void show(bool isShown) const { m_label.show(isShown); }
 
     void FadeInCanvasGroup(Seconds duration) const { m_label.tween("opacity", 1, duration); }

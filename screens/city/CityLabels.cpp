@@ -103,13 +103,18 @@ int CityLabels::forumNamedAt(QPointF pixel) const
     return 0;
 }
 
-/// Returns whether the name plate covers bubbles, or is itself covered by the display around the map or by a ring.
+/// Returns whether the name plate covers bubbles or a countdown, or is itself covered by the display around the map or
+/// by a ring.
 bool CityLabels::isInTheWay(const ui::ForumSealCanvas& canvas) const
 {
     const QQuickItem* plate = canvas.userSeal().get();
     if (!plate) return false;
-    if (isCovered(plate->mapRectToScene(plate->boundingRect()))) return true;
-    if (m_map.isFarAway()) return false;  // from afar no bubbles are shown
+    const QRectF onScreen = plate->mapRectToScene(plate->boundingRect());
+    if (isCovered(onScreen)) return true;
+    if (m_map.isFarAway()) return false;  // from afar neither bubbles nor countdowns are shown
+    if (std::ranges::any_of(m_countdowns,
+                            [&](const Countdown& shown) { return shown.label.area().intersects(onScreen); }))
+        return true;
     const double radius = m_map.bubbleReach();
     const QRectF area = plate->mapRectToItem(&m_map, plate->boundingRect()).adjusted(-radius, -radius, radius, radius);
     return std::ranges::any_of(m_map.bubbles().places(), [&](const auto& bubble) {

@@ -28,6 +28,8 @@
 
 #include <gmock/gmock.h>
 
+#include <optional>
+
 using Visit = PlayerAtDesk;
 
 // Places a well on the map of a city, collects its water, and leaves the city.
@@ -113,19 +115,32 @@ TEST_F(Visit, aFriendsSuburbComesIntoSight)
 
     // A tap on the name has the same effect as one on the forum.
     const int forumID = shard().tile(forum).building();
-    EXPECT_TRUE(waitFor([&] {  // the name appears some frames later
-        map.view().moveCamera().jumpTo({worldOf(forum), 1});
+    double zoom = 1;
+    const auto findName = [&]() -> std::optional<QPointF> {
+        map.view().moveCamera().jumpTo({worldOf(forum), zoom});
         for (double y = 0; y < 1080; y += 20)
             for (double x = 0; x < 1920; x += 20)
-                if (map.labels().forumNamedAt({x, y}) == forumID) {
-                    desk->tap(map.view().mapToScene(QPointF(x, y)));
-                    return true;
-                }
-        return false;
-    }));
-    const auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
+                if (map.labels().forumNamedAt({x, y}) == forumID) return map.view().mapToScene(QPointF(x, y));
+        return {};
+    };
+    ASSERT_TRUE(waitFor([&] { return findName().has_value(); })) << "the name appears some frames later";
+    desk->tap(*findName());
+    auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
     ASSERT_TRUE(ring);
     EXPECT_EQ(ring->selectedBuilding(), forumID);
+    ring->DestroyPanel();
+
+    // The name makes room for the time that a building site next to it still takes.
+    zoom = 0.25;
+    ASSERT_TRUE(waitFor([&] { return findName().has_value(); }));
+    for (Building building : world.firstCity().getUserBuildings(brunoID))
+        building.set_B5_CompletionTime(world.firstCity().gameTick() + 5h / 1ms);
+    tick();
+    EXPECT_TRUE(waitFor([&] {
+        clock.now += 1s;
+        client.scenes.UpdateFunction();
+        return !findName();
+    }));
 }
 
 using Journey = SharedEmpire;
