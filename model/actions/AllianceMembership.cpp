@@ -41,6 +41,10 @@ void CreateAlliance::grant(Alliances& alliances, Player& player, const Moment& m
 {
     const int32_t id = alliances.create(request.allianceName).AllianceID;
     alliances.join(id, player.userID, player.rank, moment.now);
+}
+
+void CreateAlliance::updateStatistics(Player& player, const Params&, const ReturnData&)
+{
     count(player, Statistics::STAT_JoinedAllianceCount);
 }
 
@@ -64,7 +68,7 @@ void JoinAlliance::grant(Alliances& alliances, Player& player, const Moment& mom
         alliances.withdraw(player.userID);
     } else if (alliance.entryRules == AllianceEntryRules::Open) {
         alliances.join(request.allianceID, player.userID, player.rank, moment.now);
-        count(player, Statistics::STAT_JoinedAllianceCount);
+        count(player, Statistics::STAT_JoinedAllianceCount);  // the reply doesn't tell who joined and who applied
     } else {
         alliances.apply(request.allianceID, player.userID, player.rank);
     }

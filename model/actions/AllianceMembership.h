@@ -9,6 +9,7 @@ struct CreateAlliance : DeedOf<CreateAllianceParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
     static void grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+    static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
     /// Checks the rules for a name, except whether it is taken.
     static ErrorCodes checkName(std::string_view name);

@@ -88,23 +88,24 @@ std::string noteOf(const BuildingItemData& entry)
     }
 }
 
+std::string buildingTime(const BuildingItemData& entry)
+{
+    const std::string time =
+        FormatTimeFromSeconds(entry.constructionTime / 1s, {.numSignificantvalues = 2, .ignoreAnyZero = true});
+    return time.empty() ? time : withColon(key_Time(), time);
+}
+
 /// Returns a text that changes whenever the cards or the tabs' counters do.
 std::string fingerprintOf(const std::vector<BuildingItemData>& entries, const BuildMenu& menu)
 {
     std::string fingerprint;
     for (const BuildingItemData& entry : entries)
         fingerprint += std::to_string(toInt(entry.type)) + badgeOf(entry) + priceOf(entry) + noteOf(entry) +
-                       entry.explanation + std::to_string(entry.transientID) + ":" + std::to_string(entry.count) + ";";
+                       buildingTime(entry) + entry.explanation + std::to_string(entry.transientID) + ":" +
+                       std::to_string(entry.count) + ";";
     for (const Categories category : BuildMenu::firstCategories())
         fingerprint += std::to_string(menu.GetPlaceableCount(category)) + ",";
     return fingerprint;
-}
-
-std::string buildingTime(const BuildingItemData& entry)
-{
-    const std::string time =
-        FormatTimeFromSeconds(entry.constructionTime / 1s, {.numSignificantvalues = 2, .ignoreAnyZero = true});
-    return time.empty() ? time : withColon(key_Time(), time);
 }
 
 }

@@ -23,6 +23,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/TradeRules.h"
+#include "model/shard/PlayerSlots.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/BuildingOrders.h"
@@ -332,6 +333,18 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
     EXPECT_NE(priceOfRoad(), formerPrice);  // now in red, since the stone is gone
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
     EXPECT_TRUE(map->ghost().isActive());
+}
+
+TEST_F(BuildingFlow, theMenuShowsTheBuildingTimeWithCardsInPlay)
+{
+    const PnlBuild& menu = openMenu(BuildMenuCategories::mainMenu);
+    const auto noteOfHouse = [&] { return menu.GetBuildingItemWithType(buildingTypes::House).value("note"); };
+    const QVariant formerNote = noteOfHouse();
+    ASSERT_TRUE(addCard(ownSlot(), {.startTick = world.firstCity().gameTick(),
+                                    .duration = 1h / 1ms,
+                                    .cardType = Cards::Building_Construction_Speed_Boost_Level_5}));
+    tick();
+    EXPECT_NE(noteOfHouse(), formerNote);
 }
 
 TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
