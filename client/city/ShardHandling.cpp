@@ -148,7 +148,6 @@ void ShardHandling::askForShardInfo()
             const bool isRefusal = !reply.Success && code != ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED;
             return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
         }
-        showProgress(Loc::LoadingMessages::key_DownloadingShardDataSuccessful());
         // A reply that took long carries an old time, which must not set the clock back. But a clock that is ahead by a
         // minute or more is wrong, and is set all the same.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();
@@ -229,6 +228,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (!isInSnapshot && !applyDelta(update->delta, m_snapshot, image)) return false;
 
     const bool isNewCity = !m_shard;
+    showProgress(Loc::LoadingMessages::key_DownloadingShardDataSuccessful());
     if (!m_shard) m_shard = std::make_unique<Shard>(m_wantedShardID, provinceLevelOf(m_wantedShardID));
     std::ranges::copy(image, m_shard->innerSpace.begin());  // in place, since views point into it
     m_shard->updateID = updateID;
