@@ -20,7 +20,6 @@ namespace {
 std::string whyNotCollected(ErrorCodes code, const Shard& shard, const Player& player, Commodities commodity)
 {
     switch (code) {
-    case ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE: return Loc::General::key_NoRoadRoute();
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
         if (commodity == Commodities::fakeCoin) return Loc::General::key_AtCoinCap();
         // A cap of 0 means that there is no store at all, not that it is full.

@@ -313,7 +313,6 @@ std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
                                                                client.serverClock.getCurrentSystemTime())});
     case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS: return explainMissingMembers(client, ownAlliance->NumMembers);
     case ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE: return key_AHouseApplicationIsAlreadyInProgress();
-    case ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL: return key_ThisHouseIsCurrentlyFull();
     default: return explainRefusal(refusal);
     }
 }

@@ -116,11 +116,7 @@ std::string PnlDeliverGloryToHouses::whyNotDeliver(const DonateGloryInfo& info) 
     if (info.houses.empty()) return key_NoCitizensInAHouse();
     if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();
     if (m_percentage == 0) return {};  // the button is disabled instead
-    switch (client.check<DonateGloryToHouse>(request())) {
-    case ErrorCodes::ERROR_CODE_GLORY__ARRIVES_TOO_LATE: return key_DeliverGloryBlocked_InsufficientTime();
-    case ErrorCodes::ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS: return key_DeliverGloryBlocked_HostileLegions();
-    default: return client.explain<DonateGloryToHouse>(request());
-    }
+    return client.explain<DonateGloryToHouse>(request());
 }
 
 DonateGloryToHouseParams PnlDeliverGloryToHouses::request() const
