@@ -146,7 +146,7 @@ Fader {
     }
     // Urgent events. On the empire map they are below the search: in the middle they would cover the pages of places.
     Column {
-        readonly property bool isBelowSearch: hud.mapKind === "empire" && !Style.isLow && !hud.coveredWidth
+        readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.coveredWidth
         readonly property real reportsRight: Style.besideButtons + 660  // x of the right edge of the open reports
         // In the middle of what open panels leave free, and at least 60 to the right of the window's middle.
         x: isBelowSearch ? hud.edge
