@@ -86,16 +86,11 @@ std::vector<IPoint> Ground::traceRoad(IPoint from) const
 /// Returns the number of houses that a service would reach; a favoured one counts as several.
 int Ground::rateReach(buildingTypes type, IPoint position) const
 {
-    const int size = getBuildingSize(type);
-    int reached = 0;
-    for (const Building& house : m_houses) {
-        const int houseSize = getBuildingSize(house.Type());
-        const double houseDistance = IPoint::Distance(position + IPoint(size, size) / 2, centreOf(house));
-        // The service's circle has to overlap the house by a tile.
-        if (houseDistance <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
-            reached += m_favoured.contains(house.buildingID) ? kFavouredHouse : 1;
-    }
-    return reached;
+    const auto reached = calcHousesForService(m_player.city(), type, m_player.number(), position).houseIDs;
+    int worth = 0;
+    for (const Building& house : m_houses)
+        if (contains(reached, house.buildingID)) worth += m_favoured.contains(house.buildingID) ? kFavouredHouse : 1;
+    return worth;
 }
 
 double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
@@ -149,8 +144,6 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
 std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 {
     m_houses = allWhere(m_player.buildings(), [](const Building& building) { return isHouse(building.Type()); });
-    const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_player.city(), type, m_player.number());
-    m_serviceRange = reach ? reach->range : 0;
     m_stoneForMissingRoad = 0;
     findRoads();
     const auto site = findSite(type, movedBuildingID);

@@ -41,6 +41,5 @@ private:
     std::vector<IPoint> m_previousTile;  // the tile before each one, on the way from the forum
     std::vector<Building> m_houses;
     std::set<int> m_favoured;
-    int m_serviceRange = 0;
     int m_stoneForMissingRoad = 0;
 };
