@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/Resources.h"
 #include "base/Share.h"
+#include "model/layer/Directions.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
@@ -17,14 +18,14 @@ namespace {
 constexpr double kFade = 0.2;  // seconds
 constexpr int kThresholdForBackTurns = 2;
 
-// By Direction (TL, TR, BL, BR).
-constexpr IPoint kAhead[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};
-constexpr IPoint kToTheRight[] = {{0, -1}, {1, 0}, {-1, 0}, {0, 1}};
-// Where on a tile a step ends. Rows: by Direction. Columns: by the next Turn (Left, Right, Back, Forward).
-constexpr QPointF kBesideRoad[][4] = {{{0, 12}, {-12, 16}, {12, 16}, {0, 12}},
-                                      {{-12, 16}, {0, 24}, {0, 12}, {-12, 16}},
+// Where on a tile a step ends. Rows: by direction (North, East, South, West). Columns: by the next Turn.
+constexpr QPointF kBesideRoad[][4] = {{{-12, 16}, {0, 24}, {0, 12}, {-12, 16}},
+                                      {{0, 24}, {12, 16}, {-12, 16}, {0, 24}},
                                       {{12, 16}, {0, 12}, {0, 24}, {12, 16}},
-                                      {{0, 24}, {12, 16}, {-12, 16}, {0, 24}}};
+                                      {{0, 12}, {-12, 16}, {12, 16}, {0, 12}}};
+
+/// The main directions are numbered clockwise.
+constexpr Dircs turned(Dircs direction, int quarters) { return Dircs((toInt(direction) + quarters) % 4); }
 
 }
 
@@ -114,7 +115,7 @@ void WalkerManager::addWalker(const std::string& kind, const std::string& clips,
     walker.kind = kind;
     walker.clips = &clipsOf(clips);
     walker.tile = start;
-    walker.direction = Direction(m_random() % 4);
+    walker.direction = Dircs(int(m_random() % 4));
     walker.moveSpeed = secondsPerTile(kind, chance());
     walker.born = m_time;
     walker.lifetime = std::uniform_int_distribution(45, 59)(m_random);
@@ -130,15 +131,15 @@ QPointF WalkerManager::besideRoad(const Walker& walker) const
 {
     const bool isWide = walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe";
     if (isWide) {  // has no room at the roadside in two directions
-        if (walker.direction == TR) return {0, 8};
-        if (walker.direction == BR) return {0, 12};
+        if (walker.direction == Dircs::North) return {0, 8};
+        if (walker.direction == Dircs::East) return {0, 12};
     }
-    return kBesideRoad[walker.direction][walker.turn];
+    return kBesideRoad[toInt(walker.direction)][walker.turn];
 }
 
 void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
 {
-    const IPoint right = kToTheRight[walker.direction];
+    const IPoint right = stepOf(turned(walker.direction, Right));
     const bool hasLeft = isWalkable(walker.tile - right);
     const bool hasRight = isWalkable(walker.tile + right);
     const float random = chance();
@@ -156,20 +157,17 @@ void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
 /// Turns the walker and chooses the matching clip.
 void WalkerManager::face(Walker& walker)
 {
-    // Rows: by Direction. Columns: by Turn (Left, Right, Back, Forward).
-    constexpr Direction kDirectionAfterTurn[][4] = {
-        {BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
-    walker.direction = kDirectionAfterTurn[walker.direction][walker.turn];
-    const bool isUp = walker.direction == TL || walker.direction == TR;
+    walker.direction = turned(walker.direction, walker.turn);
+    const bool isUp = walker.direction == Dircs::North || walker.direction == Dircs::West;
     const float framesPerSecond = std::clamp(10.0f - walker.moveSpeed, 1.0f, 10.0f);  // moveSpeed: seconds per tile
     walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, framesPerSecond);
-    walker.sprite.setMirrored(walker.direction == TL || walker.direction == BL);
+    walker.sprite.setMirrored(walker.direction == Dircs::South || walker.direction == Dircs::West);
 }
 
 void WalkerManager::step(Walker& walker)
 {
     if (walker.turn != Forward) face(walker);
-    const IPoint ahead = kAhead[walker.direction];
+    const IPoint ahead = stepOf(walker.direction);
     walker.from = walker.to;
     walker.height = 0;
     if (!isWalkable(walker.tile + ahead)) {
@@ -194,9 +192,9 @@ void WalkerManager::step(Walker& walker)
     else if (walker.turn != Forward) length = walker.turn == Left ? 0.875 : 1.2;
     walker.duration = walker.moveSpeed * length;
     if (crossesBridge) {
-        constexpr double kHeights[] = {2, 2, 20, 10};  // of the arc, in map units; by Direction
+        constexpr double kHeights[] = {2, 10, 20, 2};  // of the arc, in map units; by direction
         walker.tile = beyondBridge;
-        walker.height = kHeights[walker.direction];
+        walker.height = kHeights[toInt(walker.direction)];
     }
     walker.to = worldOf(walker.tile) + besideRoad(walker);
     walker.secondsLeft += walker.duration;

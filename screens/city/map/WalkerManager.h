@@ -3,6 +3,7 @@
 #include "client/city/Walkers.h"
 #include "engine/map/MapScene.h"
 #include "model/layer/IPoint.h"
+#include "model/rules/CityEnums.h"
 
 #include <map>
 
@@ -26,8 +27,7 @@ public:
 
 private:
     enum Way : uint8_t { NoWay, Road, Bridge };
-    enum Direction { TL, TR, BL, BR };  // towards the top left of the screen, the top right, and so on
-    enum Turn { Left, Right, Back, Forward };
+    enum Turn { Forward, Right, Back, Left };  // in quarters, clockwise
     struct Spawner {
         buildingTypes type;
         SpawnerKind kind;
@@ -44,7 +44,7 @@ private:
         std::string kind;  // such as "Litter"; decides on the speed
         const Clips* clips = nullptr;
         IPoint tile;
-        Direction direction = TR;
+        Dircs direction = Dircs::North;  // one of the main directions
         Turn turn = Forward;  // at the end of the current step
         int backTurns = 0;    // in a row; a walker that is stuck vanishes
         float moveSpeed = 1;  // seconds per tile: slow walkers have a high value
