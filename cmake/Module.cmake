@@ -8,7 +8,7 @@ function(module name)
   # Relative, as the checkout's own path may contain "tests"
   file(GLOB_RECURSE sources RELATIVE ${folder} CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
   set(tests ${sources})
-  list(FILTER sources EXCLUDE REGEX "(^|/)(tests/|bench/|main.cpp$)")
+  list(FILTER sources EXCLUDE REGEX "(^|/)(tests/|main.cpp$)")
   list(FILTER tests INCLUDE REGEX "(^|/)tests/.*cpp$")
 
   add_library(${name} STATIC ${sources})

@@ -1,4 +1,5 @@
 #include "base/Files.h"
+#include "base/tests/Speed.h"
 #include "battle/Battle.h"
 #include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
@@ -63,6 +64,19 @@ TEST(RecordedBattles, matchTheirHashes)
         }
         EXPECT_GT(lines, 1) << name;
         EXPECT_NE(battle->gameOver(), 0) << name;
+    }
+}
+
+// The server repeats every battle, which may take at most one percent of its duration.
+TEST(Speed, DISABLED_replays)
+{
+    for (const auto& [name, seconds] : {std::pair("great-camp", 46), {"germanic-army", 55}}) {
+        const BattleSetup setup = recording(name);
+        measure("replay " + std::to_string(seconds) + " s of battle", seconds * 10, 9, [&] {
+            const auto [battle, error] = setUpBattle(setup);
+            ASSERT_TRUE(battle) << error;
+            while (!battle->gameOver()) battle->update();
+        });
     }
 }
 
