@@ -64,7 +64,7 @@ std::string nextText(Citizen& reader, const std::string& occasion)
     constexpr Frequent kFrequent[] = {
         {"AnswerOfFriend", 8},   {"LetterToFriend", 8}, {"AnswerOfRival", 6}, {"AnswerRaid", 3},
         {"AllianceRoundWon", 3}, {"FriendErrand", 4},   {"FriendRequest", 4}, {"Gift", 3},
-        {"LegionBeaten", 3},     {"PlaceWon", 3},       {"RivalAhead", 3},    {"RivalBehind", 3},
+        {"LegionBeaten", 3},     {"PlaceWon", 3},       {"RivalAhead", 6},    {"RivalBehind", 6},
         {"RivalGift", 3}};
     const Frequent* frequent = findIn(kFrequent, occasion, &Frequent::occasion);
     const int numTexts = frequent ? frequent->numTexts : 2;
