@@ -18,14 +18,12 @@ T.Button {
         const isPin = pinSize.width > 0
         shown = !!target && target.visible && !!parent
         if (!shown) return
-        const area = isPin ? Qt.rect(-pinSize.width / 2, -pinSize.height / 2, pinSize.width, pinSize.height)
-            : Qt.rect(0, 0, target.width, target.height)
-        const start = parent.mapFromItem(target, area.x, area.y)
-        const end = parent.mapFromItem(target, area.x + area.width, area.y + area.height)
-        x = start.x
-        y = start.y
-        width = end.x - start.x
-        height = end.y - start.y
+        const start = parent.mapFromItem(target, 0, 0)
+        const end = parent.mapFromItem(target, target.width, target.height)
+        width = isPin ? pinSize.width : end.x - start.x
+        height = isPin ? pinSize.height : end.y - start.y
+        x = isPin ? start.x - width / 2 : start.x
+        y = isPin ? start.y - height / 2 : start.y
     }
     property bool shown  // the target is visible
 

@@ -213,5 +213,11 @@ TEST(GuidesArrow, makesItsTargetTappableOnceInADisabledPanel)
     desk.tap(QPointF(50, 60));
     desk.tap(QPointF(50, 60));
     EXPECT_EQ(walked, 1);
+
+    // The size of a place on the map is in units of the canvas, which are smaller than pixels in small windows.
+    const ui::Item smallCanvas(desk.add("import QtQuick; Item { scale: 0.5 }"));
+    arrow.get()->setParentItem(smallCanvas.get());
+    arrow.cover(pin, {40, 40}, Dircs::South, {});
+    EXPECT_EQ(arrow.get()->width(), 40);
     EXPECT_EQ(desk.warnings, "");
 }
