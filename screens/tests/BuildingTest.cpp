@@ -523,16 +523,24 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
     }
 }
 
-TEST_F(BuildingFlow, theButtonOfATradeDoesNotCoverTheSliderOnAPhone)
+TEST_F(BuildingFlow, nothingCoversTheSliderOfATradeOnAPhone)
 {
-    desk->view.resize(844, 390);
-    ASSERT_TRUE(waitFor([&] { return desk->view.contentItem()->height() == 390; }));
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     ownSlot().setCommodity(Commodities::Wood, 60);
     tick();
     const ui::Item trade = openTrade({90, 40});
+    trade.set("note", ui::Text("Your commission: +1"));
     const auto area = [&](const char* name) { return desk->canvas.areaOf(ui::Item(trade, name)); };
-    EXPECT_TRUE(waitFor([&] { return area("TradeSliderControl").bottom() <= area("btnDoTrade").top(); }));
+    const auto isClear = [&] {
+        const bool isNoteClear =
+            !ui::Item(trade, "txtNote").isShown() || !area("txtNote").intersects(area("btnIncrease"));
+        return isNoteClear && area("TradeSliderControl").bottom() <= area("btnDoTrade").top();
+    };
+    for (const QSize size : {QSize(844, 390), QSize(800, 360)}) {
+        desk->view.resize(size);
+        ASSERT_TRUE(waitFor([&] { return desk->view.contentItem()->height() == size.height(); }));
+        EXPECT_TRUE(waitFor(isClear)) << size.height();
+    }
 }
 
 // The player sells wood, and chooses an amount of stone before the answer comes.

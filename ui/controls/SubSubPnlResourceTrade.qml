@@ -127,6 +127,8 @@ Item {
             visible: !Style.isLow || !trade.note || maxBuy > 0 || maxSell > 0
             anchors { top: leftContainer.bottom; topMargin: Style.isLow ? 8 : 24; left: parent.left; right: parent.right }
             sprite: trade.unitsInCargo > 1 ? "IcnCargo" : trade.sprite
+            readonly property int heightWithHeadings: 100
+            hasHeadings: y + heightWithHeadings <= button.y
             readonly property int heightWithMarks: 150
             marks: y + heightWithMarks > button.y ? 0 : 5  // in a low window the button would hide some of them
         }
@@ -144,8 +146,14 @@ Item {
             font.pixelSize: Style.body
         }
         Strong {
-            anchors { left: parent.left; right: button.right; bottom: button.top; bottomMargin: 10 }
-            horizontalAlignment: Text.AlignRight
+            objectName: "txtNote"
+            // In a low window it stands beside the slider's heading.
+            readonly property bool isBesideHeading: Style.isLow && slider.visible
+            visible: !isBesideHeading || slider.hasHeadings
+            x: isBesideHeading ? slider.trackMargin : 0
+            y: isBesideHeading ? slider.y : button.y - height - 10
+            width: parent.width - x
+            horizontalAlignment: isBesideHeading ? Text.AlignLeft : Text.AlignRight
             wrapMode: Text.Wrap
             markup: trade.note
             color: slider.value ? Style.leaf : Style.clay

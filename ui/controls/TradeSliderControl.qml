@@ -15,6 +15,7 @@ Item {
     property bool inPercent  // the amounts are percentages
     property string buyText  // heading of the left side
     property string sellText  // heading of the right side
+    property bool hasHeadings: true  // there is room for the headings
     property string sprite  // sprite of the goods on the handle
     property int marks: 5  // number of marks to tap
     property bool repeats: true  // holding a button down changes the value again and again
@@ -88,7 +89,7 @@ Item {
 
     Row {
         id: headings
-        visible: trade.buyText || trade.sellText
+        visible: trade.hasHeadings && (trade.buyText || trade.sellText)
         x: trade.trackMargin
         width: parent.width - 2 * trade.trackMargin
         SideHeading { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
