@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/ways/Store.h"
 
-/// The popup for all rewards of the game. See ui::Reward.
+/// The popup for rewards, except the aurei for invited friends. See ui::Reward.
 class pnlReward : public ui::Panel<"store/pnlReward"> {
 public:
     using Panel::Panel;

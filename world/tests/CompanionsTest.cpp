@@ -107,13 +107,12 @@ TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
     report.reportType = typeOf(MoreReportTypes::Place_Besieged);
     report.shardID = place;
     world.reports.write(citizen(), report, world.now());
-    const std::vector<std::string> kNothing;
-    EXPECT_EQ(listNews(world, citizen(), 24h), kNothing) << "without a legion of Anna's";
+    EXPECT_THAT(listNews(world, citizen(), 24h), testing::IsEmpty()) << "without a legion of Anna's";
     Legion& guard = citizen().legions.front();
     standBefore(guard, place, world.now());
     citizen().cityData.insert(citizen().cityData.begin(), PlayerCityData());  // an earlier city, which Anna has lost
     EXPECT_THAT(listNews(world, citizen(), 24h), testing::ElementsAre("PlaceSaved"));
-    EXPECT_EQ(listNews(world, citizen(), 0h), kNothing);
+    EXPECT_THAT(listNews(world, citizen(), 0h), testing::IsEmpty());
 }
 
 TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
