@@ -57,10 +57,13 @@ void deliver(World& world, Place& place, Shard& city)
 
 SenateGods chooseHouseForGlory(World& world, const std::vector<SenateGods>& housesPresent)
 {
-    constexpr int kTimesAsOften = 3;
-    const auto favourite = SenateGods(world.clock.calendar.epoch % kNumGods);
+    constexpr int kTimesAsOften = 4;
+    constexpr int kOpenRound = 3;  // each third round has no favourite, so that others win some
+    const Calendar& calendar = world.clock.calendar;
+    const auto favourite = SenateGods(calendar.epoch % kNumGods);
     std::vector<SenateGods> choices = housesPresent;
-    if (contains(housesPresent, favourite)) choices.insert(choices.end(), kTimesAsOften - 1, favourite);
+    if (calendar.round % kOpenRound != 0 && contains(housesPresent, favourite))
+        choices.insert(choices.end(), kTimesAsOften - 1, favourite);
     return choices[nextGenerator(world.chance)() % choices.size()];
 }
 
