@@ -137,19 +137,22 @@ void PnlEmpireCity::sendPoints()
     const SpendIPOnTownClaimParams request{
         .currentShardID = selectedCity(), .targetShardID = m_shardID, .numIPs = m_points.amount(), .topsUp = isTopUp};
     const int32_t defenceAfterTopUp = m_page.defence + request.numIPs;
-    m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
-        m_sendPoints.setSent(false);
+    // The map changes even if this page has closed meanwhile, as it does when the map moves.
+    const auto onAnswer = [=, this, panel = lifetime.watch(), &canvas = canvas](const auto& reply) {
         if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent(), request.numIPs));
         if (reply.Success && isTopUp)
-            client.empire.setOwner(request.targetShardID, request.currentShardID, defenceAfterTopUp);
+            canvas.client.empire.setOwner(request.targetShardID, request.currentShardID, defenceAfterTopUp);
+        if (panel.isOver()) return;
+        m_sendPoints.setSent(false);
         refresh();
-    }));
+    };
+    m_sendPoints.setSent(client.act<SpendIPOnTownClaim>(request, Lifetime::forever(), onAnswer));
 }
 
 void PnlEmpireCity::capture()
 {
     const AttemptTownCaptureParams request{.currentShardID = selectedCity(), .targetShardID = m_shardID};
-    // The player learns the result even if this page has closed meanwhile, as it does when the map moves.
+    // The player learns the result even if this page has closed meanwhile.
     const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas,
                            request](const AttemptTownCapture_ReturnData& reply) {
         const bool isCaptured = reply.Success && reply.captureSucceeded;
@@ -169,9 +172,11 @@ void PnlEmpireCity::sendCollectors()
         .thisShardID = selectedCity(), .targetSettlement = collectorsTarget(), .numToSend = m_collectors.amount()};
     const int shownUnits = unitsToCollect();
     const int shownCargoes = m_page.cargoes;
-    const auto onAnswer = [=, this, target = m_shardID](const SendExplorers_ReturnData& reply) {
-        m_sendCollectors.setSent(false);
-        if (!reply.Success || elementsOf(reply.shardExplorers).empty()) return refresh();
+    const auto onAnswer = [=, this, panel = lifetime.watch(), &canvas = canvas,
+                           target = m_shardID](const SendExplorers_ReturnData& reply) {
+        const bool isOpen = !panel.isOver();
+        if (isOpen) m_sendCollectors.setSent(false);
+        if (!reply.Success || elementsOf(reply.shardExplorers).empty()) return isOpen ? refresh() : void();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
         const Explorer& party = reply.shardExplorers->back();  // the one that has just left
         const int units = party.AmountRemaining;
@@ -180,11 +185,11 @@ void PnlEmpireCity::sendCollectors()
                                  ? fill(key_OthersWereQuicker(), {ui::amountWithIcon(party.CommodityType, units)})
                                  : key_CollectorsOnTheirWay());
         if (!isNewcomersVillage(request.targetSettlement))  // these always have the same number of cargoes
-            client.empire.limitCargoes(
+            canvas.client.empire.limitCargoes(
                 target, wereOthersQuicker ? 0 : shownCargoes - units / getCargoSizes(party.CommodityType));
-        if (m_shardID == target) OnCustomClose();
+        if (isOpen && m_shardID == target) OnCustomClose();
     };
-    m_sendCollectors.setSent(client.act<SendExplorers>(request, lifetime, onAnswer));
+    m_sendCollectors.setSent(client.act<SendExplorers>(request, Lifetime::forever(), onAnswer));
 }
 
 /// Returns how much the chosen number of collectors will bring.

@@ -882,12 +882,24 @@ TEST_F(EmpireMapTest, anAnswerChangesThePlaceOfItsRequest)
     const auto ownerOf = [&](int64_t shardID) { return readPlace(*player, shardID).ownerShardID; };
     ASSERT_EQ(ownerOf(nearPlace), city);
     const int64_t otherTown = findOtherTown();
-    ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").call("paid");
+    const auto sendPoint = [&] {
+        ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").call("paid");
+    };
+    const auto receiveAnswer = [&] {
+        http.agree();
+        player->update();
+    };
+    sendPoint();
     panel.SetSelected(otherTown);
-    http.agree();
-    player->update();
+    receiveAnswer();
     EXPECT_LT(ownerOf(otherTown), 1) << "it still has no owner";
     EXPECT_EQ(readPlace(*player, nearPlace).defence, kDefence + 1);
+
+    panel.SetSelected(nearPlace);
+    sendPoint();
+    panel.DestroyPanel();
+    receiveAnswer();
+    EXPECT_EQ(readPlace(*player, nearPlace).defence, kDefence + 2) << "even if the page has closed";
 }
 
 TEST_F(EmpireMapTest, theResultOfACaptureIsToldEvenIfThePageHasClosed)
