@@ -8,6 +8,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -304,8 +305,8 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
 void ShardHandling::tryAgainLater(int code, std::string reason)
 {
     m_reason = std::move(reason);
-    showProgress(Loc::LoadingMessages::key_DownloadingShardData() + " " + Loc::General::key_Error() + " : " +
-                 std::to_string(code));
+    showProgress(Loc::LoadingMessages::key_DownloadingShardData() + " " +
+                 withColon(Loc::General::key_Error(), std::to_string(code)));
     m_isWaiting = false;
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay / 1ms;
