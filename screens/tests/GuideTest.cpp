@@ -21,6 +21,7 @@
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PnlBuild.h"
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
@@ -465,6 +466,23 @@ TEST_F(TutorialTest, neverCoversItsTargetInASmallWindow)
         return !desk->canvas.areaOf(slab).intersects(
             desk->canvas.areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));
     }));
+}
+
+/// The player has opened another page of the build menu. On a phone the buttons beside the guide are near the tabs.
+TEST_F(TutorialTest, leadsBackToThePageWithTheHouse)
+{
+    desk->view.resize(844, 390);
+    start(TutorialSections::Build);
+    const auto saysToChooseTheHouse = [&] { return guide()->advice().text == Loc::FTUE::key_SelectHouse(); };
+    ASSERT_TRUE(follow(saysToChooseTheHouse)) << adviceText();
+    const QQuickItem* card = guide()->advice().control.get();
+    desk->canvas.find<PnlBuild>()->ShowCategory(BuildMenuCategories::production);
+    const ui::Item aside(&guide()->fader(), "aside");
+    EXPECT_TRUE(passFramesUntil([&] {
+        const ui::Item tab = guide()->advice().control;
+        return tab && tab.get() != card && !desk->canvas.areaOf(aside).intersects(desk->canvas.areaOf(tab));
+    }));
+    EXPECT_TRUE(saysToChooseTheHouse()) << adviceText();
 }
 
 /// Leaving the tutorial during a battle asks first, and then continues the battle without pauses.

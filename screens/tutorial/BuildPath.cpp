@@ -37,6 +37,13 @@ std::string withNumber(const std::string& text, int number)
     return fill(text, {HighlightText(std::to_string(number))});
 }
 
+/// Returns the page of the build menu with this building of the lessons.
+BuildMenuCategories pageOf(buildingTypes type)
+{
+    const bool isHousing = type == buildingTypes::House || type == buildingTypes::Road;
+    return isHousing ? BuildMenuCategories::mainMenu : BuildMenuCategories::production;
+}
+
 }
 
 // ---- New buildings
@@ -98,9 +105,11 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
         advice.isNarrow = isInPlace;  // away from the building itself
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
+        const bool isProduction = pageOf(type) == BuildMenuCategories::production;
+        const std::string textOfTab = isProduction ? key_NowSelectTheProductionSubMenu() : text;
         // The lower right corner of the menu is empty at this rank.
         advice = card ? pointTo(text, card, Dircs::South, Dircs::SE)
-                      : pointTo(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::SE);
+                      : pointTo(textOfTab, tab, Dircs::North, Dircs::SE);
     } else {
         advice = pointToCityButton(key_PressBuildMenu(), "btnBuild");
     }
@@ -123,10 +132,7 @@ Item Lessons::openMenuAt(buildingTypes type)
         m_hasMenuOpened = true;
         if (!m_canvas.find("PnlBuild")) m_canvas.to<ui::ways::City>().OpenBuildMenu();
     }
-    const auto& categories = BuildMenu::firstCategories();  // in the order of the tabs
-    const auto category = type == buildingTypes::House || type == buildingTypes::Road ? BuildMenuCategories::mainMenu
-                                                                                      : BuildMenuCategories::production;
-    const int index = indexIn(categories, category);
+    const int index = indexIn(BuildMenu::firstCategories(), pageOf(type));  // in the order of the tabs
     const ui::TabSystem tabs(control("PnlBuild", "tabs"));
     if (opensByItself && tabs && tabs.selectedIndex() != index) tabs.InvokeTabPress(index);
     return tabs ? tabs.tab(index) : Item();

@@ -104,9 +104,9 @@ Fader {
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.isCovered
-        // The row stands where no panel of the map opens, away from the middle, where the targets are. It moves aside
-        // while the guide points at the player's seal.
-        readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184
+        // The row stands away from the middle, where most targets are. It moves aside while the guide points at the
+        // player's seal or, in a low window, at the first page of the build menu.
+        readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184 + height
         x: panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2 : 30
         y: panel.isChoosing ? (parent.height + chooser.height * chooser.scale) / 2 - height
             : panel.inBattle ? 30
