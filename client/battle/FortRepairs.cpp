@@ -83,12 +83,13 @@ int FortRepairs::cooldownSecondsRemaining() const
 
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
-    // The answer contains no stock of goods, so the cost is deducted here.
-    const auto onReply = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
+    // The answer contains no stock of goods, so the cost is deducted here, even if `owner` has ended.
+    const auto onReply = [&client = m_client, price = m_cost, goods = store(),
+                          then = owner.guard(std::move(then))](const auto& reply) {
         if (reply.Success && goods)
             for (const battle::FortCostPart& part : battle::kFortCostParts)
                 if (const int amount = price.*part.amount; amount > 0 && isGoods(part.commodity))
-                    m_client.deeds.addToStore(goods->shardID, part.commodity, -amount);
+                    client.deeds.addToStore(goods->shardID, part.commodity, -amount);
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     const auto withChoice = [&](auto request) {
@@ -99,8 +100,8 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
     };
     if (m_plans.isLegion()) {
         const RepairLegionDefenseSetupParams request{.legionID = m_plans.id()};
-        return m_client.act<battle::RepairLegionFort>(withChoice(request), owner, onReply);
+        return m_client.act<battle::RepairLegionFort>(withChoice(request), Lifetime::forever(), onReply);
     }
     const RepairBuildingDefenseSetupParams request{.buildingID = m_plans.id()};
-    return m_client.act<battle::RepairFort>(withChoice(request), owner, onReply);
+    return m_client.act<battle::RepairFort>(withChoice(request), Lifetime::forever(), onReply);
 }

@@ -212,7 +212,10 @@ TEST_F(TownTest, knowsAtOnceWhatARepairHasCostItsCity)
     FortRepairs repairs(client, plans);
     repairs.setupInitialRepairsPlan();
     ASSERT_GT(repairs.cost().wood, 0);
-    ASSERT_TRUE(repairs.repairFort(anna.panel, [](ErrorCodes) {}));
+    {
+        const Lifetime panel;  // closes before the answer
+        ASSERT_TRUE(repairs.repairFort(panel, [](ErrorCodes) {}));
+    }
     anna.update();
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), 500 - repairs.cost().wood);
     EXPECT_EQ(client.deeds.storeIn(world.firstShardID())->amountOf(Commodities::Wood), 500 - repairs.cost().wood);
