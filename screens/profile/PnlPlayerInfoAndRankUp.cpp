@@ -132,14 +132,20 @@ void PnlPlayerInfoAndRankUp::DoRankUp()
 {
     const RankUpParams request{.thisShardID = client.game.PlayingShardID};
     const Player playerBefore = client.user;
-    btnRankUp.setSent(client.act<RankUp>(request, lifetime, [this, playerBefore](const auto& reply) {
-        btnRankUp.setSent(false);
-        SetPlayerInfo();
+    // The player learns about the gifts even if this panel has closed meanwhile.
+    const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas,
+                           playerBefore](const RankUp_ReturnData& reply) {
+        if (!panel.isOver()) {
+            btnRankUp.setSent(false);
+            SetPlayerInfo();
+        }
         if (!reply.Success) return;
+        const ClientUserData& user = canvas.client.user;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
-        client.guide().happened(GuideEvent::RankedUp, /*tile=*/{}, client.user.rank);
-        canvas.open<PnlRankUpUnlocks>(client.user.rank, giftsBetween(playerBefore, client.user, reply.coinsAdded));
-    }));
+        canvas.client.guide().happened(GuideEvent::RankedUp, /*tile=*/{}, user.rank);
+        canvas.open<PnlRankUpUnlocks>(user.rank, giftsBetween(playerBefore, user, reply.coinsAdded));
+    };
+    btnRankUp.setSent(client.act<RankUp>(request, Lifetime::forever(), onAnswer));
 }
 
 void PnlPlayerInfoAndRankUp::ResignFromSenate()

@@ -110,6 +110,19 @@ TEST_F(HudDisplay, makesRoomForPanels)
     EXPECT_TRUE(hud().fader().blocksInput());
 }
 
+TEST_F(HudDisplay, showsTheGiftsOfARankThoughTheProfileHasClosed)
+{
+    for (Player* record : bothRecords(citizen(), client)) {
+        record->prestigeLevel = 1e9;
+        record->coinBase = 0;  // no coins would be lost, so no question is asked
+    }
+    auto& profile = desk->canvas.open<PnlPlayerInfoAndRankUp>();
+    ui::Item(&profile.fader(), "mainPanel/Content/btnRankUp").call("paid");
+    profile.DestroyPanel();
+    player.update();
+    EXPECT_TRUE(desk->canvas.find("PnlRankUpUnlocks"));
+}
+
 TEST_F(HudDisplay, onAPhoneTheEpochMakesRoomForTheProfile)
 {
     desk->view.resize(844, 390);
