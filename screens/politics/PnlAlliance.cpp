@@ -344,12 +344,15 @@ SenateGods PnlAlliance::shownHouse() const
     return view.type == houseManagement ? client.alliance.getUserHouse() : view.house;
 }
 
+bool PnlAlliance::isEmpireKnown() const { return !client.things.places.places.empty(); }
+
 void PnlAlliance::ShowAllAlliancesPanel()
 {
     if (!m_alliances) setUpAlliances();
     const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_searchText);
     m_pager.setEntries(int(all.size()), indexIn(all, idOf(client.alliance.UserAlliance()), &Alliance::AllianceID));
     const auto first = size_t(m_pager.first());
+    m_alliances.setLoading(!isEmpireKnown());
     m_alliances.setEmptyText(m_searchText.empty() ? key_NoAlliancesHere() : key_NoAllianceOfThatName());
     m_alliances.show(allianceRows(client, std::span(all).subspan(first, size_t(m_pager.end()) - first)));
 }
@@ -376,6 +379,7 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
     if (role == HouseRole::Dux) root.set("lastHouseColumn", key_Administration());
     else if (role == HouseRole::Elector) root.set("lastHouseColumn", key_Elect());
     else root.set("lastHouseColumn", "");
+    m_houseAlliances.setLoading(!isEmpireKnown());
     m_houseAlliances.show(houseAllianceRows(client, house));
 }
 

@@ -82,6 +82,8 @@ private:
 
     const Alliance* shownAlliance() const;
     SenateGods shownHouse() const;
+    /// Returns whether news of the empire have arrived since the login, which takes some seconds on a slow line.
+    bool isEmpireKnown() const;
     void showInfo(const AllianceBox& box) const;
     /// Does what the button in the description of the shown alliance or house says.
     void pressMainButton();

@@ -116,6 +116,19 @@ TEST_F(AlliancesPanel, keepsTheSearchWhileAnAllianceIsShown)
     EXPECT_EQ(search.text(), "Foes");
 }
 
+// On a slow line the first news of the empire arrive some seconds after the city.
+TEST_F(AlliancesPanel, loadsUntilTheEmpireIsKnown)
+{
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    panel.ShowPanel({ui::AlliancePanelTypes::showAllAlliances});
+    const ui::Item list(&panel.fader(), "mainPanel/Content/alliances/rows");
+    EXPECT_TRUE(list.value("loading").toBool());
+    client.things.places.places.emplace_back();
+    client.notices.changed(Topic::Empire);
+    player.update();
+    EXPECT_FALSE(list.value("loading").toBool());
+}
+
 // After the alliance is founded, the back button must not lead to the form again.
 TEST_F(AlliancesPanel, hasNoWayBackToTheFormOfAFoundedAlliance)
 {
