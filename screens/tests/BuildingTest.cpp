@@ -337,14 +337,16 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
 
 TEST_F(BuildingFlow, theMenuShowsTheBuildingTimeWithCardsInPlay)
 {
-    const PnlBuild& menu = openMenu(BuildMenuCategories::mainMenu);
-    const auto noteOfHouse = [&] { return menu.GetBuildingItemWithType(buildingTypes::House).value("note"); };
-    const QVariant formerNote = noteOfHouse();
+    for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) ownSlot().setCommodity(goods, 100);
+    tick();
+    const PnlBuild& menu = openMenu(BuildMenuCategories::military);
+    const auto noteOfBarracks = [&] { return menu.GetBuildingItemWithType(buildingTypes::Barracks).value("note"); };
+    const QVariant formerNote = noteOfBarracks();
     ASSERT_TRUE(addCard(ownSlot(), {.startTick = world.firstCity().gameTick(),
                                     .duration = 1h / 1ms,
                                     .cardType = Cards::Building_Construction_Speed_Boost_Level_5}));
     tick();
-    EXPECT_NE(noteOfHouse(), formerNote);
+    EXPECT_NE(noteOfBarracks(), formerNote);
 }
 
 TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)

@@ -177,7 +177,7 @@ TEST(GuidesArrow, makesItsTargetTappableOnceInADisabledPanel)
     int marched = 0;
     auto& question = ui::CreateQuestionPanel(
         desk.canvas, {.answers = {{.text = "March", .action = [&] { ++marched; }, .staysOpen = true}}});
-    QTest::qWait(300);
+    EXPECT_TRUE(waitUntilOpen(question));
     const ui::Item march = answerOf(question);
     desk.pointAt(march);
     EXPECT_TRUE(waitFor([&] { return march.value("hovered").toBool(); }));

@@ -135,7 +135,7 @@ TEST(Keyboard, returnsToAFieldThatWasDisabledMeanwhile)
     field.get()->setEnabled(false);
     ui::CreateInformationPanel(desk.canvas, "Error", "This password is wrong.");
     field.get()->setEnabled(true);
-    QTest::qWait(300);
+    EXPECT_TRUE(waitUntilOpen(*desk.canvas.find("BehaviourInformationPanel")));
     desk.press(Qt::Key_Return);  // closes the message
     desk.press(Qt::Key_A);
     EXPECT_EQ(field.text(), "a");

@@ -66,7 +66,7 @@ TEST(Escape, closesMenuViewPanelAndModeInThisOrder)
     ui::ViewsSeen<View> views(panel, [&](View view) { shown = view; });
     views.show(View::List);
     views.show(View::Letter);
-    QTest::qWait(300);
+    EXPECT_TRUE(waitUntilOpen(panel));
     desk.tap(menu);
 
     desk.press(Qt::Key_Escape);  // closes the menu
