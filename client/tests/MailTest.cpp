@@ -314,4 +314,15 @@ TEST_F(MailTest, eachDowntimeWarningAppearsOnce)
     user.downtimeStart = now + 40s;  // less than a minute left
     downtime.update();
     EXPECT_EQ(warning, Loc::Error::key_ServerIsDown());
+
+    std::vector<std::string> reasons;  // for the end of the session
+    anna.client.showMessage = [&](const auto&, const std::string& text, const auto&) { reasons.push_back(text); };
+    for (const auto timeLeft : {10s, -60s}) {
+        user.downtimeStart = now + timeLeft;
+        user.downtimeEnd = now + 1h;
+        downtime.update();
+        anna.client.takeLostSession()();
+    }
+    EXPECT_THAT(reasons,
+                ElementsAre(Loc::Error::key_ServerIsDown(), Loc::Error::key_DowntimeMessage_ScheduledMaintenance()));
 }
