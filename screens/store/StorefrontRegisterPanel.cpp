@@ -77,19 +77,26 @@ std::string StorefrontRegisterPanel::enteredCode() const
 void StorefrontRegisterPanel::redeem()
 {
     m_enter.setSent();
-    redeemCode(client, enteredCode(), lifetime,
-               [this, entered = m_code.text()](const CodeRedemptionRewards* rewards, const std::string& refusal) {
-                   m_enter.setSent(false);
-                   if (!rewards) return showRefusal(refusal);
-                   const bool hasTypedNextCode = m_code.text() != entered;
-                   if (!hasTypedNextCode) m_code.input.setText({});
-                   m_enter.enable(enteredCode().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
-                   ui::Reward reward = ui::rewardOf(*rewards);
-                   reward.advisor = AdvType::sntr;
-                   reward.closing = Shop::key_OfferCodeRedeemed();
-                   canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
-                   canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RedeemCode);
-               });
+    const auto updateForm =
+        lifetime.guard([this, entered = m_code.text()](bool isRedeemed, const std::string& refusal) {
+            m_enter.setSent(false);
+            if (!isRedeemed) return showRefusal(refusal);
+            const bool hasTypedNextCode = m_code.text() != entered;
+            if (!hasTypedNextCode) m_code.input.setText({});
+            m_enter.enable(enteredCode().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
+        });
+    // The player sees the gift even if the shop has closed meanwhile.
+    const auto onAnswer = [&canvas = canvas, updateForm](const CodeRedemptionRewards* rewards,
+                                                         const std::string& refusal) {
+        updateForm(bool(rewards), refusal);
+        if (!rewards) return;
+        ui::Reward reward = ui::rewardOf(*rewards);
+        reward.advisor = AdvType::sntr;
+        reward.closing = Shop::key_OfferCodeRedeemed();
+        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RedeemCode);
+    };
+    redeemCode(client, enteredCode(), Lifetime::forever(), onAnswer);
 }
 
 // ---- Registration of a guest
@@ -193,13 +200,18 @@ void StorefrontRegisterPanel::confirm()
                                     .username = m_name.text().toStdString(),
                                     .password = m_password.input.text().toStdString(),
                                     .emailoptin = m_news.isOn()};
-        client.session.LinkGuestAccount(account, lifetime, [this, account](const AccountAnswer& answer) {
+        const auto updateForm = lifetime.guard([this](bool isRegistered) {
             m_confirm.setSent(false);
+            if (isRegistered) root.set("page", "");  // hides the form: nothing in it can be lost any more
+        });
+        // The guest learns the result even if the shop has closed meanwhile.
+        const auto onAnswer = [&canvas = canvas, account, updateForm](const AccountAnswer& answer) {
+            updateForm(answer.success);
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
-            root.set("page", "");  // hides the form: nothing in it can be lost any more
-            const auto logIn = [&canvas = canvas, account] { logInAs(canvas, account); };
+            const auto logIn = [&canvas, account] { logInAs(canvas, account); };
             if (!answer.extra.must_verify.value_or(false)) return logIn();
             ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, logIn);
-        });
+        };
+        client.session.LinkGuestAccount(account, Lifetime::forever(), onAnswer);
     });
 }

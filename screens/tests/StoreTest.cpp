@@ -17,9 +17,12 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Messages.h"
 
+#include <QTemporaryDir>
+
 #include <gmock/gmock.h>
 
 #include <array>
+#include <fstream>
 
 using StoreOfAccount = AccountAtDesk;
 
@@ -253,6 +256,35 @@ TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
     EXPECT_FALSE(ui::holdsInput(&page));
     type("SATURNALIA");
     EXPECT_TRUE(ui::holdsInput(&page));
+}
+
+// The player closes the shop before the answers arrive.
+TEST_F(StoreOfAccount, aClosedShopStillTellsOfGiftsAndRegistrations)
+{
+    const QTemporaryDir folder;
+    world.worlds.offerCodes.file = folder.filePath("gifts.tsv").toStdString();
+    std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
+                                                   "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
+    client.showMessage = [](const std::string&, const std::string&, const ui::Action& closed) { closed(); };
+    logInAsGuest();
+    const auto openPage = [&] {
+        desk.canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
+        return ui::Item(&desk.canvas.find("StorefrontRegisterPanel")->fader());
+    };
+    const auto sendAndClose = [&](const ui::Item& button) {
+        ui::Button(button).press();
+        desk.canvas.find<PnlStorefront>()->DestroyPanel();
+        update();
+    };
+    ui::Item page = openPage();
+    ui::Input(page, "offerCode/InputF").setText("SATURNALIA");
+    sendAndClose(ui::Item(page, "btnEnter"));
+    EXPECT_TRUE(desk.canvas.find<pnlReward>());
+
+    page = openPage();
+    fillInRegistration(page);
+    sendAndClose(ui::Item(page, "btnConfirm"));
+    EXPECT_TRUE(desk.canvas.find("BehaviourInformationPanel"));
 }
 
 struct CardsAtDesk : PlayerAtDesk {
