@@ -170,12 +170,14 @@ void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
 void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
 {
     m_claim.setSent();
-    claimEpochBundle(client, bundle.bundleID, lifetime, [this, bundle](bool isGranted) {
-        m_claim.setSent(false);
+    // The player sees the prize even if this panel has closed meanwhile.
+    const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas, bundle](bool isGranted) {
+        if (!panel.isOver()) m_claim.setSent(false);
         if (!isGranted) return;
-        ShowRewardTiers();
+        if (!panel.isOver()) ShowRewardTiers();
         canvas.to<ui::ways::Store>().OpenRewardPanel(ui::rewardOf(bundle));
         // This panel was raised above all others when it opened, and would cover the reward.
         if (const auto* prize = canvas.find("pnlReward")) canvas.raise(*prize);
-    });
+    };
+    claimEpochBundle(client, bundle.bundleID, Lifetime::forever(), onAnswer);
 }

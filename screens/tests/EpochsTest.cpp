@@ -196,6 +196,14 @@ TEST_F(Epochs, showTheClaimedPrizeAboveTheListOfPrizes)
     const auto* prize = desk->canvas.find("pnlReward");
     ASSERT_TRUE(prize);
     EXPECT_GE(prize->fader().z(), list.fader().z());
+
+    desk->canvas.find("pnlReward")->DestroyPanel();
+    list.show(PnlEpochRewards::View::contents);
+    ui::Button(&list.fader(), "mainPanel/Content/btnClaimBundle").press();
+    pressAnswer(desk->canvas);
+    list.DestroyPanel();
+    player.update();
+    EXPECT_TRUE(desk->canvas.find("pnlReward")) << "even if the list has closed";
 }
 
 TEST_F(Epochs, leadFromTheInfoToTheRaceOfTheHouses)
