@@ -565,6 +565,22 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
     EXPECT_EQ(slider.TradeValue(), 10);
 }
 
+TEST_F(BuildingFlow, aSmallerSaleIsReportedThoughThePageHasClosed)
+{
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    ShardResources store = ownSlot();
+    store.setCommodity(Commodities::Wood, 60);
+    tick();
+    setTreasury(/*isFull=*/false);
+    const ui::Item trade = openTrade({90, 40});
+    ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
+    store.setCommodity(Commodities::Wood, 10);  // the client doesn't know yet
+    ui::Button(trade, "btnDoTrade").press();
+    desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();
+    player.update();
+    EXPECT_EQ(messageText(desk->canvas), fill(Loc::Trade::key_TradedOnly(), {"10", "20"}));
+}
+
 // While the player sells stone, another citizen turns the only wharf for stone into one for clay. The page then shows
 // wood, the first goods of its list, but the chosen amount was meant for stone.
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
