@@ -45,12 +45,14 @@ void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID
         canvas.client.showError(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD, {});
         return then(false);
     }
-    collection.BuyCardPack(packID, count, owner, [&canvas, then = std::move(then)](bool isBought) {
+    const auto onAnswer = [&canvas, then = owner.guard(std::move(then))](bool isBought) {
         then(isBought);
         if (!isBought) return;
         ui::ShowNote(canvas, Loc::General::key_PurchaseSuccessful());
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PurchaseCardPack);
-    });
+    };
+    // The player learns the result even if `owner` has ended.
+    collection.BuyCardPack(packID, count, Lifetime::forever(), onAnswer);
 }
 
 bool openPacks(ui::UICanvasManager& canvas, int32_t packID, int32_t count)
