@@ -79,13 +79,16 @@ void CapitalTrade::toggleLock()
     const Market* market = m_client.things.markets.find(m_shardID);
     if (!market) return;
     const CapitalStateChangeParams change = requestToToggleLock(*market, m_shardID);
-    m_lockButton.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
-        m_lockButton.setSent(false);
+    // The player learns the result even if the place's panel has closed meanwhile.
+    const auto onAnswer = [this, panel = m_lifetime.watch(),
+                           &canvas = m_canvas](const CapitalStateChange_ReturnData& reply) {
+        if (!panel.isOver()) m_lockButton.setSent(false);
         if (!reply.Success) return;
         std::string note = key_CapitalTradeUnlockedToAllPlayers();
         if (reply.state == TradeNodeAccessStates::House) note = key_CapitalTradeLimitedToHouseMembers();
         if (reply.state == TradeNodeAccessStates::Blocked) note = key_CapitalTradeBlockedEntirely();
-        ui::ShowNote(m_canvas, note, ui::NotePlace::MiddleOfScreen);
-        show(m_shardID);
-    }));
+        ui::ShowNote(canvas, note, ui::NotePlace::MiddleOfScreen);
+        if (!panel.isOver()) show(m_shardID);
+    };
+    m_lockButton.setSent(m_client.act<CapitalStateChange>(change, Lifetime::forever(), onAnswer));
 }

@@ -119,7 +119,8 @@ void PnlAlliance::onMemberTicked(const MemberRow& member, bool isTicked)
         if (isTicked) decide();
         else ui::warnFirst(*this, fill(key_DemoteDeputy(), {member.person.text}), decide);
     } else if (isTicked) {
-        client.alliance.voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
+        client.alliance.voteForPrinceps(member.id, Lifetime::forever(),
+                                        [&canvas = canvas] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }
 }
 

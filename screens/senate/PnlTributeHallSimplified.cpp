@@ -250,10 +250,16 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         .thisShardID = m_targetShard,
         .slot = m_slot,
         .commodity = client.user.settings().TributeHall_Slot_Commodity[size_t(m_slot)]};
-    m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
+    const auto updatePanel = lifetime.guard([this](bool isCollected) {
         m_collect.setSent(false);
-        if (!reply.Success) return refresh();
-        ui::ShowNote(canvas, withColon(key_Tribute(), ui::amountWithIcon(reply.commodity, reply.amount)));
+        if (!isCollected) return refresh();
         if (root.value("view").toString() == kTargetView) show(kShelvesView);  // not if the player votes meanwhile
-    }));
+    });
+    // The player learns the amount even after leaving the senate.
+    const auto onAnswer = [&canvas = canvas, updatePanel](const TributeHall_CollectCommodity_ReturnData& reply) {
+        updatePanel(reply.Success);
+        if (reply.Success)
+            ui::ShowNote(canvas, withColon(key_Tribute(), ui::amountWithIcon(reply.commodity, reply.amount)));
+    };
+    m_collect.setSent(client.tributeHall.collect(request, Lifetime::forever(), onAnswer));
 }

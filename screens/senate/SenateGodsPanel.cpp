@@ -121,7 +121,7 @@ void SenateGodsPanel::press(SenateGods god)
         audio.PlaySoundEffect(engine::SoundEffectTypes::ActivateDeactivateGod);
     };
     if (!isGodActive(client.user, god)) {
-        client.senate.DoSenateAction(SenateActions::ActivateGod, lifetime, playSound, god);
+        client.senate.DoSenateAction(SenateActions::ActivateGod, Lifetime::forever(), playSound, god);
         return;
     }
     // The question stays open when this panel closes, so its answer may not use this panel.
