@@ -152,15 +152,14 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
     m_first.setSent();
     const AccountEraseRequestData data{.email_address = client.user.m_email};
     client.accounts.profileCall(
-        command, lifetime,
-        [this, afterAnswer](const AccountAnswer& answer) {
+        command, Lifetime::forever(),
+        [this, panel = lifetime.watch(), &client = client, afterAnswer](const AccountAnswer& answer) {
+            client.showIfFailed(answer);  // even if this panel has closed: the account may still be deleted
+            if (panel.isOver()) return;
             m_first.setSent(false);
-            if (!answer.success) {
-                // The request may have been granted although its answer was lost, so the status is loaded again. The
-                // view stays; its second button leads to that status.
-                client.session.GetEraseStatus(lifetime, {});
-                return client.showIfFailed(answer);
-            }
+            // The request may have been granted although its answer was lost, so the status is loaded again. The view
+            // stays; its second button leads to that status.
+            if (!answer.success) return client.session.GetEraseStatus(lifetime, {});
             if (afterAnswer == AfterAnswer::ShowStatus) return GetEraseStatus();
             client.session.GetEraseStatus(lifetime, {});  // for the next time that the panel opens
             DestroyPanel();

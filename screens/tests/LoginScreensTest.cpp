@@ -6,6 +6,7 @@
 #include "screens/tests/AccountAtDesk.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/tests/Messages.h"
 #include "world/tests/Visitor.h"
 
 #include <gtest/gtest.h>
@@ -69,6 +70,22 @@ TEST_F(AccountScreens, showADeletionWhoseAnswerWasLost)
     }
     ui::Button(content, "bottomButtons/btn2").press();  // "No" leads back
     EXPECT_EQ(panel.fader().property("sprite"), "IcnMail") << "the letter has been sent";
+}
+
+// Otherwise the player might believe that the account is kept, or that it is deleted.
+TEST_F(AccountScreens, tellThatARequestHasFailedThoughItsPanelHasClosed)
+{
+    logIn("Anna");
+    auto& panel = desk.canvas.open<PnlGDPR>();
+    update();
+    const ui::Button firstButton(&panel.fader(), "mainPanel/Content/bottomButtons/btn1");
+    firstButton.press();  // "Delete my account"
+    http.loseAnswers();
+    firstButton.press();  // "Yes"
+    panel.DestroyPanel();
+    EXPECT_EQ(messageText(desk.canvas), "");
+    update();
+    EXPECT_NE(messageText(desk.canvas), "");
 }
 
 // The player confirms the deletion in the browser, and returns to the game.
