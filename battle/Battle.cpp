@@ -140,7 +140,7 @@ bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMa
 bool SBattles::BoundsCheck(int x, int y)
 {
     constexpr int kFirst = -kInputUnits + 1;
-    constexpr int kLast = kMapSize * kInputUnits - 1;
+    constexpr int kLast = kMapEdge - 1;
     return x >= kFirst && x <= kLast && y >= kFirst && y <= kLast;
 }
 

@@ -29,7 +29,7 @@ std::string positionText(const TacticalSetup& input) { return std::to_string(inp
 bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX)
 {
     // The right edge counts as part of the last column.
-    adjustedX = x == kMapSize * kInputUnits ? (kMapSize - 1) * kInputUnits : x;
+    adjustedX = x == kMapEdge ? kMapEdge - kInputUnits : x;
     if (!SBattles::BoundsCheck(adjustedX, y) || y < kFirstAttackerRow * kInputUnits) return false;
     const FormationSize size = footprintOf(troopType, numToPlace, /*asDefenders=*/false);
     int column = adjustedX / kInputUnits;

@@ -18,7 +18,7 @@ namespace {
 
 using ShardLayout::kLastTile;
 
-/// Sixteen players with ten houses and about forty other buildings each.
+/// Sixteen players with four houses and 44 other buildings each.
 struct FullCity : TestCity {
     FullCity()
     {

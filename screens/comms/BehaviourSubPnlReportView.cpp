@@ -36,12 +36,8 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_forward.onClick(std::move(forward));
     m_replay.setText(Loc::General::key_View());
     m_replay.setHint(key_ViewingReportViewTitle(), key_ViewingReportViewBody());
-    m_replay.onClick([this] {
-        openBattleReport(client, m_reportID, /*cameFromShard=*/client.scenes.IsInShardScene());
-        if (!client.scenes.IsInBattleScene()) return;
-        // Leaves the whole screen to the battle.
-        canvas.fadeAway<PnlReports>();
-    });
+    m_replay.onClick(
+        [this] { openBattleReport(client, m_reportID, /*cameFromShard=*/client.scenes.IsInShardScene()); });
 }
 
 void BehaviourSubPnlReportView::askToDelete()

@@ -344,7 +344,7 @@ SenateGods PnlAlliance::shownHouse() const
     return view.type == houseManagement ? client.alliance.getUserHouse() : view.house;
 }
 
-bool PnlAlliance::isEmpireKnown() const { return !client.things.places.places.empty(); }
+bool PnlAlliance::isEmpireKnown() const { return !client.things.alliances.houses.empty(); }
 
 void PnlAlliance::ShowAllAlliancesPanel()
 {

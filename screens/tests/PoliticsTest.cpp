@@ -123,7 +123,7 @@ TEST_F(AlliancesPanel, loadsUntilTheEmpireIsKnown)
     panel.ShowPanel({ui::AlliancePanelTypes::showAllAlliances});
     const ui::Item list(&panel.fader(), "mainPanel/Content/alliances/rows");
     EXPECT_TRUE(list.value("loading").toBool());
-    client.things.places.places.emplace_back();
+    client.things.alliances.houses.emplace_back();
     client.notices.changed(Topic::Empire);
     player.update();
     EXPECT_FALSE(list.value("loading").toBool());

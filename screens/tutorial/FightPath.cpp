@@ -112,7 +112,9 @@ Advice Lessons::march(IPoint goal, const SpokenText& text)
         return advice;
     }
     const bool isCarried = m_carriedTo != from && m_carriedTo.isTile();
-    const bool isSelected = isCarried || control("EntitySelectedCanvas", "IcnMilitary");
+    // The legion's ring is hidden while the map shows the goal and not the legion.
+    const auto* ring = m_canvas.findOpen("EntitySelectedCanvas");
+    const bool isSelected = isCarried || (ring && ring->fader().findChild<QQuickItem*>("IcnMilitary"));
     if (!isSelected) return pointToLegion(text);
     Advice advice = pointTo(m_carriedTo == *stop ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *stop);
     advice.dragStart = from;

@@ -45,9 +45,9 @@ private:
         const Clips* clips = nullptr;
         IPoint tile;
         Dircs direction = Dircs::North;  // one of the main directions
-        Turn turn = Forward;  // at the end of the current step
-        int backTurns = 0;    // in a row; a walker that is stuck vanishes
-        float moveSpeed = 1;  // seconds per tile: slow walkers have a high value
+        Turn turn = Forward;             // at the end of the current step
+        int backTurns = 0;               // in a row; a walker that is stuck vanishes
+        float moveSpeed = 1;             // seconds per tile: slow walkers have a high value
         double born = 0;
         double lifetime = 0;
         QPointF from;
