@@ -208,6 +208,7 @@ void StorefrontRegisterPanel::confirm()
         const auto onAnswer = [&canvas = canvas, account, updateForm](const AccountAnswer& answer) {
             updateForm(answer.success);
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
+            if (canvas.client.isFightingBattle()) return;  // the new login would destroy it; the next one has the name
             const auto logIn = [&canvas, account] { logInAs(canvas, account); };
             if (!answer.extra.must_verify.value_or(false)) return logIn();
             ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, logIn);
