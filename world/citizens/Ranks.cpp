@@ -14,6 +14,7 @@ void riseInRank(Turn& turn)
 {
     constexpr const char* kRise = "rank";
     constexpr int kMaxAtOnce = 5;
+    constexpr auto kLongestDelay = 14 * 24h;  // earlier versions kept many at a lower rank for months
     Citizen& citizen = turn.citizen;
     const DateTime now = turn.world.now();
     if (!contains(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
@@ -22,9 +23,10 @@ void riseInRank(Turn& turn)
     career.firstRank = std::max(career.firstRank, rankOfCompanion(turn.world, citizen));
     career.highestRank = std::max(career.highestRank, career.firstRank);
     for (int rise = 0; rise < kMaxAtOnce && citizen.rank < career.highestRank; ++rise) {
-        const DateTime due = findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time +
+        const DateTime end = findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time +
                              timeInRank(career, citizen.userID, citizen.rank);
-        if (due > now) return;
+        if (end > now) return;
+        const DateTime due = std::max(end, now - kLongestDelay);
         citizen.prestigeLevel = getRankupPrestigeCost(citizen.rank);
         if (!turn.call(RankUpParams()).Success) return;
         findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time = due;

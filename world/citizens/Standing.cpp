@@ -23,24 +23,24 @@ struct Ranks {
 
 /// The ranks of simulated residents, by the level of the province. Players come to a province with about its lowest
 /// rank. They rise faster, and get beyond the highest one before they can afford the next province. So everybody can
-/// come to lead, after some weeks. Only a player's friend and rival follow.
+/// come to lead, after some weeks. Only a player's friend and rival follow. The others rise for about a year, so that
+/// the rankings keep changing.
 constexpr Ranks kResidents[] = {
     {8, 12, GameSettings::MAX_RANK_FOR_FEEDIN, 100},  // the newcomers' island
-    {12, 32, 70, 250},
-    {40, 66, 110, 300},
+    {12, 32, 70, 375},
+    {40, 66, 110, 450},
     {100, 170, 260, 400},
     {200, 330, 450, 500},
     {350, 500, 700, 600},
 };
 constexpr Ranks kSenators{40, 200, 700, 300};
 
-/// Four independent qualities of a citizen, each from 0 to 1.
+/// Three independent qualities of a citizen, each from 0 to 1.
 enum class Quality : uint32_t {
     // Odd numbers near the fractional part of an irrational number times 2^32. Their multiples are spread evenly, so
     // citizens with successive IDs, who live in one city, differ clearly.
     Beginning = 0x9E37'79B9,  // the golden ratio
     Speed = 0x6A09'E667,      // the square root of 2
-    Ambition = 0xBB67'AE85,   // the square root of 3
     Day = 0x3C6E'F373,        // the square root of 5
 };
 
@@ -76,12 +76,10 @@ DateTime::Duration timeForARank(int64_t userID, int days, int numRanks)
 
 Career careerOfResident(int64_t userID, int provinceLevel)
 {
-    constexpr double kLowestGoal = 0.4;  // of the way to the highest rank
     const Ranks& ranks = kResidents[std::clamp(provinceLevel, 0, int(std::size(kResidents)) - 1)];
     const double first = std::lerp(ranks.lowest, ranks.highestAtFirst, qualityOf(userID, Quality::Beginning));
-    const double goal = std::lerp(kLowestGoal, 1, qualityOf(userID, Quality::Ambition));
     return {.firstRank = int(std::lround(first)),
-            .highestRank = int(std::lround(std::max(first, std::lerp(ranks.lowest, ranks.highest, goal)))),
+            .highestRank = ranks.highest,
             .timeForARank = timeForARank(userID, ranks.days, ranks.highest - ranks.lowest)};
 }
 

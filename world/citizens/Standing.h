@@ -16,7 +16,8 @@ struct Career {
     DateTime::Duration timeForARank{};  // on average
 };
 
-/// Returns the career of a resident of a province. Neighbours differ in all three values, so they overtake each other.
+/// Returns the career of a resident of a province. Neighbours differ in the first rank and the time, so they overtake
+/// each other.
 Career careerOfResident(int64_t userID, int provinceLevel);
 /// Returns the career of a citizen without a city, who is a senator and raids players. `position` goes from 0 for the
 /// weakest to 1 for the strongest. At any time there are some of each strength.

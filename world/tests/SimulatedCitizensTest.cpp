@@ -260,6 +260,20 @@ TEST_F(SimulatedCitizensTest, riseOnDaysOfTheirOwn)
     EXPECT_GT(numChanged, 6) << "of 24 cities";
 }
 
+/// Otherwise the rankings would stand still later.
+TEST_F(SimulatedCitizensTest, riseForMostOfAYear)
+{
+    int numRising = 0;
+    for (const int64_t userID : world.citizens.simulatedIDs()) {
+        const Citizen& citizen = *world.citizens.read(userID);
+        const Career career = careerOf(world, citizen);
+        DateTime::Duration time{};
+        for (int rank = citizen.rank; rank < career.highestRank; ++rank) time += timeInRank(career, userID, rank);
+        numRising += homeOf(citizen) > 0 && time > 250 * 24h;
+    }
+    EXPECT_GT(numRising, 48) << "of 96 residents";
+}
+
 TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStoppedPlaying)
 {
     const size_t numSenators = listSenators(world).size();
