@@ -4,6 +4,7 @@
 #include "model/rules/GameSettings.h"
 #include "world/WorldClock.h"
 #include "world/cities/Towns.h"
+#include "world/citizens/Population.h"
 #include "world/citizens/Raids.h"
 #include "world/citizens/Rivals.h"
 #include "world/citizens/Welcome.h"
@@ -143,6 +144,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.every(Recurring::SmallAlliances, replaceAbsentLeaders);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::AbsentNewcomers, settleRivals);
+    clock.every(Recurring::AbsentNewcomers, replaceNeighbours);
     clock.every(Recurring::OldReports, [](World& world) {
         const DateTime oldest = world.now() - GameSettings::REPORTS_DAYS_TO_KEEP * 24h;
         // Players who return after a long absence still find the reports from when they left.

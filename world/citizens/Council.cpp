@@ -19,17 +19,20 @@ namespace {
 constexpr int kVotesOfALeader = 300;  // the votes of three citizens who vote every day
 
 /// Returns whether the citizen stops playing, so that players have somebody to evict: the simulated resident of the
-/// lowest rank, unless another has stopped already or few would be left.
+/// lowest rank, unless another has stopped already, somebody new is still settling in, or few would be left.
 bool stopsPlaying(World& world, const std::vector<ShardResources>& slots, const Citizen& citizen)
 {
     constexpr size_t kFewNeighbours = 3;
+    constexpr auto kTimeToSettle = 90 * 24h;
     std::vector<const Citizen*> neighbours;  // including the citizen
     for (const ShardResources& slot : slots)
         if (const Citizen* other = world.citizens.read(slot.SR8_UserID()); other && !isPerson(*other))
             neighbours.push_back(other);
     const auto precedence = [](const Citizen* other) { return std::pair(other->rank, other->userID); };
-    return neighbours.size() > kFewNeighbours &&
-           std::ranges::none_of(neighbours, [](const Citizen* other) { return hasLeft(*other); }) &&
+    const auto hasLeftOrIsNew = [&](const Citizen* other) {
+        return hasLeft(*other) || other->movedIn + kTimeToSettle > world.now();
+    };
+    return neighbours.size() > kFewNeighbours && std::ranges::none_of(neighbours, hasLeftOrIsNew) &&
            *std::ranges::min_element(neighbours, {}, precedence) == &citizen;
 }
 

@@ -14,6 +14,7 @@
 #include "world/citizens/NamesAndSeals.h"
 #include "world/citizens/Standing.h"
 #include "world/empire/Territory.h"
+#include "world/homes/Homes.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/players/Progress.h"
@@ -178,5 +179,20 @@ void addCompanions(World& world, City& city)
         const int plot = findFreePlot(city.shard);
         if (plot == 0) return;
         addResident(world, city.shard.ShardID, plot);
+    }
+}
+
+void replaceNeighbours(World& world)
+{
+    constexpr uint32_t kDays = 7;  // on average, until somebody comes
+    if (!world.hasMap() || world.plan.isIsland() || isShortOfPlots(world)) return;
+    for (const int64_t shardID : partOfEach(world.places.places, &Place::shardID)) {
+        if (listPersonsIn(world, shardID).empty()) continue;
+        const size_t numResidents = world.places.find(shardID)->residents.size();
+        const bool isFull = int(numResidents) >= countPlots(shardID) / 3;  // most plots are left to players
+        const bool isReserved = world.places.occupantsFor(kNewcomer, shardID, world.now()).size() > numResidents;
+        if (isFull || isReserved || nextGenerator(world.chance)() % kDays != 0) continue;
+        City* city = world.city(shardID);
+        if (const int plot = city ? findFreePlot(city->shard) : 0) addResident(world, shardID, plot);
     }
 }

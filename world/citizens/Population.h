@@ -28,6 +28,8 @@ void buildSuburbs(World& world, City& city);
 /// Adds simulated citizens with new suburbs to a city that a player has founded: three, but only one in the region
 /// Rome, whose cities have few plots.
 void addCompanions(World& world, City& city);
+/// Lets somebody new move into cities in which players have few neighbours, on one day in a week. Called every day.
+void replaceNeighbours(World& world);
 
 /// Gives simulated residents of a city other names than those that a new resident knows from the newcomers' island.
 /// Worlds of earlier versions have the same names on both.

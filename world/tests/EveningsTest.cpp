@@ -1,6 +1,7 @@
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/rules/Belongings.h"
+#include "world/homes/LostCity.h"
 #include "world/tests/CityLeader.h"
 
 #include <functional>
@@ -91,6 +92,27 @@ TEST_F(EveningsTest, oneNeighbourStopsPlayingAndTheOthersStayActive)
     }
     ASSERT_EQ(inactive.size(), 1u);
     EXPECT_EQ(world.citizens.read(inactive.front())->rank, formerRank);
+}
+
+TEST_F(EveningsTest, anEvictedNeighbourIsReplacedByABeginnerWhoStays)
+{
+    const auto residents = [this] { return world.places.find(world.firstShardID())->residents; };
+    const size_t numResidents = residents().size();
+    loseCity(world, *world.citizens.find(residents().front().userID), /*cityID=*/0, CityLostReasons::Evicted);
+    const auto passDays = [this](int days) {
+        for (int day = 0; day < days; ++day) {
+            passNight();
+            passEvening();
+        }
+    };
+    passDays(30);
+    ASSERT_EQ(residents().size(), numResidents);
+    const Citizen& beginner = *world.citizens.read(residents().back().userID);
+    const int rank = beginner.rank;
+    passDays(30);
+    EXPECT_GT(beginner.rank, rank);
+    EXPECT_FALSE(hasLeft(beginner));
+    EXPECT_EQ(residents().size(), numResidents) << "the other plots are left to players";
 }
 
 /// A resting city is simulated later than the world's other records, which have the same deadlines.
