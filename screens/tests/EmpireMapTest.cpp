@@ -873,6 +873,7 @@ TEST_F(EmpireMapTest, theButtonToAnOwnerNamesTheCity)
 TEST_F(EmpireMapTest, anAnswerChangesThePlaceOfItsRequest)
 {
     moveLegionTo(nearPlace);
+    player->user.imperialPointsOverflow = 50;
     player->things.places.at(city).residents.emplace_back().userID = player->user.userID;
     constexpr int kDefence = 10;  // imperial points
     player->empire.setOwner(nearPlace, city, kDefence);
@@ -882,7 +883,6 @@ TEST_F(EmpireMapTest, anAnswerChangesThePlaceOfItsRequest)
     ASSERT_EQ(ownerOf(nearPlace), city);
     const int64_t otherTown = findOtherTown();
     const auto sendPoint = [&] {
-        player->user.imperialPointsOverflow = 50;
         ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").call("paid");
     };
     const auto receiveAnswer = [&] {
@@ -895,6 +895,7 @@ TEST_F(EmpireMapTest, anAnswerChangesThePlaceOfItsRequest)
     EXPECT_LT(ownerOf(otherTown), 1) << "it still has no owner";
     EXPECT_EQ(readPlace(*player, nearPlace).defence, kDefence + 1);
 
+    player->user.imperialPointsOverflow = 50;  // the answer contained no balances
     panel.SetSelected(nearPlace);
     sendPoint();
     panel.DestroyPanel();

@@ -119,11 +119,12 @@ TEST_F(AlliancesPanel, keepsTheSearchWhileAnAllianceIsShown)
 // On a slow line the first news of the empire arrive some seconds after the city.
 TEST_F(AlliancesPanel, loadsUntilTheEmpireIsKnown)
 {
+    const auto houses = std::exchange(client.things.alliances.houses, {});
     auto& panel = desk->canvas.open<PnlAlliance>();
     panel.ShowPanel({ui::AlliancePanelTypes::showAllAlliances});
     const ui::Item list(&panel.fader(), "mainPanel/Content/alliances/rows");
     EXPECT_TRUE(list.value("loading").toBool());
-    client.things.alliances.houses.emplace_back();
+    client.things.alliances.houses = houses;
     client.notices.changed(Topic::Empire);
     player.update();
     EXPECT_FALSE(list.value("loading").toBool());
