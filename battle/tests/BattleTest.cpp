@@ -45,9 +45,9 @@ BattleSetup firstBattle()
     return setup;
 }
 
-// These hashes have to be the same on all machines, with all compilers and options. A difference means that recorded
-// battles and those of the server don't match ours any more. After an intended change of a rule run `./dev replay
-// --hashes FILE`.
+/// These hashes have to be the same on all machines, with all compilers and options. A difference means that recorded
+/// battles and those of the server don't match ours any more. After an intended change of a rule run `./dev replay
+/// --hashes FILE`.
 TEST(RecordedBattles, matchTheirHashes)
 {
     for (const auto& file : std::filesystem::directory_iterator("tests/recordings")) {
@@ -67,7 +67,7 @@ TEST(RecordedBattles, matchTheirHashes)
     }
 }
 
-// The server repeats every battle, which may take at most one percent of its duration.
+/// The server repeats every battle, which may take at most one percent of its duration.
 TEST(Speed, DISABLED_replays)
 {
     for (const auto& [name, seconds] : {std::pair("great-camp", 46), {"germanic-army", 55}}) {

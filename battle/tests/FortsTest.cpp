@@ -261,7 +261,7 @@ Player planner(int level = 5)
     return player;
 }
 
-// A manipulated request can contain any items in any number.
+/// A manipulated request can contain any items in any number.
 TEST(FortDeeds, refusesInvalidPlans)
 {
     using enum ErrorCodes;

@@ -63,8 +63,8 @@ private:
     std::mt19937 m_random;
 };
 
-// With sanitizers this finds accesses beyond the tables, without them at least endless loops. Refusals need a reason;
-// accepted battles have to end, and a replay has to lead to the same result.
+/// With sanitizers this finds accesses beyond the tables, without them at least endless loops. Refusals need a reason;
+/// accepted battles have to end, and a replay has to lead to the same result.
 TEST(Battle, survivesRandomSetups)
 {
     int numFought = 0;
@@ -92,7 +92,7 @@ TEST(Battle, survivesRandomSetups)
     EXPECT_GT(numFought, 50);
 }
 
-// Players can pass on reports, whose armies are stored as bytes.
+/// Players can pass on reports, whose armies are stored as bytes.
 TEST(Battle, survivesRandomArmyBytes)
 {
     constexpr int kLastGermanicMap = 839;

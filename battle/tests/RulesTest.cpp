@@ -64,7 +64,7 @@ TEST(Geometry, turnsInTheShorterDirection)
         EXPECT_EQ(rotateToNewfacing(facing, desired, step), turned);
 }
 
-// Each battle uses the same 5000 numbers, made from a table of 2000, and starts again after the last.
+/// Each battle uses the same 5000 numbers, made from a table of 2000, and starts again after the last.
 TEST(RandomNumbers, areTheSameInEachBattle)
 {
     constexpr int kNumbers = 5000;
@@ -117,7 +117,7 @@ TEST(MapDefinitions, idsSelectSetups)
     EXPECT_EQ(getMapSetupID(/*level=*/0, MapSetupTypes::Hut, /*random=*/0, eRace::Picts), 400);
 }
 
-// A battle needs exactly one chief, whose death ends it.
+/// A battle needs exactly one chief, whose death ends it.
 TEST(MapDefinitions, everySetupIsValid)
 {
     using namespace SBattleMapDefinitions;

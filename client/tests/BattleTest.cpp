@@ -93,7 +93,7 @@ TEST_P(FrameRateTest, theServerReachesTheSameResult)
     EXPECT_THAT(anna->errors, testing::IsEmpty());
 }
 
-// The connection fails at the end of the battle and the player restarts the game. The server has the result by then.
+/// The connection fails at the end of the battle and the player restarts the game. The server has the result by then.
 TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
 {
     startBattle();
@@ -123,7 +123,7 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, legionAfterBattle.healthPercent);
 }
 
-// The connection fails at the end of the battle, and the player fights the next one on another machine.
+/// The connection fails at the end of the battle, and the player fights the next one on another machine.
 TEST_F(BattleTest, anAbandonedResultIsExplained)
 {
     startBattle();
@@ -278,8 +278,8 @@ TEST_F(BattleTest, aLateAnswerToAnAbandonedAttackStartsNoBattle)
     EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "the player only looks at the enemy";
 }
 
-// The order to attack gets no answer. If it never reached the server and the player leaves, no battle begins. If only
-// the answer was lost, the client repeats the order and the player can fight.
+/// The order to attack gets no answer. If it never reached the server and the player leaves, no battle begins. If only
+/// the answer was lost, the client repeats the order and the player can fight.
 TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
 {
     for (const bool hasLeft : {true, false}) {
@@ -297,8 +297,8 @@ TEST_F(BattleTest, anAttackBeginsAfterAShortFailureOfTheLine)
     }
 }
 
-// The player orders an attack, and leaves before the battle is fought. Only a battle that the client has received costs
-// something.
+/// The player orders an attack, and leaves before the battle is fought. Only a battle that the client has received
+/// costs something.
 TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
 {
     for (const bool isAnswerLost : {true, false}) {
@@ -316,7 +316,7 @@ TEST_F(BattleTest, aBattleThatThePlayerNeverSawCostsNothing)
     }
 }
 
-// Without a visible window and without answers the battle continues. The player's inputs are kept for the server.
+/// Without a visible window and without answers the battle continues. The player's inputs are kept for the server.
 TEST_F(BattleTest, continuesWithoutWindowAndConnection)
 {
     startBattle();
@@ -335,7 +335,7 @@ TEST_F(BattleTest, continuesWithoutWindowAndConnection)
     EXPECT_TRUE(anna->client.settings.read(setting));
 }
 
-// While frames take longer than a quarter of a second, the client also simulates between them.
+/// While frames take longer than a quarter of a second, the client also simulates between them.
 TEST_F(BattleTest, isNoFasterOnASlowMachine)
 {
     startBattle();
@@ -397,8 +397,8 @@ battle::BattleSetup battleWithoutCountdown()
     return setup;
 }
 
-// The time runs out during slow motion. The server, which only knows the number of skipped frames, must end at the same
-// tick.
+/// The time runs out during slow motion. The server, which only knows the number of skipped frames, must end at the
+/// same tick.
 TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
 {
     constexpr int kEnd = 600;  // ticks
@@ -421,7 +421,7 @@ TEST(BattleMapCreator, endsInSlowMotionAtTheServersTick)
     }
 }
 
-// Time is slowed down while the player aims a tactical power. Auto-resolve must ignore that.
+/// Time is slowed down while the player aims a tactical power. Auto-resolve must ignore that.
 TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
 {
     const auto live = battle::setUpBattle(battleWithoutCountdown()).battle;
@@ -433,7 +433,7 @@ TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
     EXPECT_EQ(live->slowmodeCount(), 0);
 }
 
-// One cohort is empty and two have the same type. Each group must still name its own cohort.
+/// One cohort is empty and two have the same type. Each group must still name its own cohort.
 TEST(CohortPlacementGroups, areSortedAndKeepTheirCohorts)
 {
     const std::pair<TroopTypes, int> cohorts[] = {

@@ -99,7 +99,7 @@ TEST_F(BuildMenuTest, researchIsSuggestedOnlyWhileItRaisesTheLimit)
     }
 }
 
-// Adds one obstacle after the other; the entry names the one that takes longest to resolve.
+/// Adds one obstacle after the other; the entry names the one that takes longest to resolve.
 TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
 {
     using enum buildingTypes;

@@ -103,7 +103,7 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
         << "an upgrade doesn't bring a worker";
 }
 
-// The button is enabled exactly when the server would accept the upgrade.
+/// The button is enabled exactly when the server would accept the upgrade.
 TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
 {
     using enum UpgradePage::State;
@@ -143,7 +143,7 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
     }
 }
 
-// The player can't gather more goods than the store holds, so the page must not advise to produce them.
+/// The player can't gather more goods than the store holds, so the page must not advise to produce them.
 TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
 {
     client.user.researches.clear();

@@ -252,7 +252,7 @@ TEST_F(CardsTest, aUsedCardCanBePlayedAgain)
     EXPECT_TRUE(play(kShipment)) << testing::PrintToString(errors);
 }
 
-// A laptop sleeps with the world on it. The world extends the cards in play by this time.
+/// A laptop sleeps with the world on it. The world extends the cards in play by this time.
 TEST_F(CardsTest, aCardOutlastsTheServersAbsence)
 {
     allowEveryCard();

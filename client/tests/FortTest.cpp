@@ -125,7 +125,7 @@ TEST_F(FortTest, wallsArePlacedAsFarAsThePointsLast)
     EXPECT_FALSE(placement.IsPlacing());
 }
 
-// The connection may fail while the player plans, or an enemy may attack.
+/// The connection may fail while the player plans, or an enemy may attack.
 TEST_F(FortTest, unsavedChangesOutliveTheSession)
 {
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
@@ -165,7 +165,7 @@ TEST_F(FortTest, unsavedChangesOutliveTheSession)
     EXPECT_FALSE(reopened().PlanHasBeenAltered());
 }
 
-// The answer to saving a plan may be lost. Its changes must not return after a later plan has replaced them.
+/// The answer to saving a plan may be lost. Its changes must not return after a later plan has replaced them.
 TEST_F(FortTest, changesThatWereSavedDontReturn)
 {
     const auto hasUnsavedChanges = [this] {
@@ -181,7 +181,7 @@ TEST_F(FortTest, changesThatWereSavedDontReturn)
     EXPECT_FALSE(hasUnsavedChanges());
 }
 
-// On a slow line the player goes on planning while the plan is saved.
+/// On a slow line the player goes on planning while the plan is saved.
 TEST_F(FortTest, changesMadeWhileAPlanIsSavedOutliveTheSession)
 {
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
@@ -194,7 +194,7 @@ TEST_F(FortTest, changesMadeWhileAPlanIsSavedOutliveTheSession)
     EXPECT_TRUE(reopened().PlanHasBeenAltered());
 }
 
-// The player may tap the next card, or leave, before confirming a wall.
+/// The player may tap the next card, or leave, before confirming a wall.
 TEST_F(FortTest, aWallThatWasDrawnOutIsKept)
 {
     plans->DeleteAllPlanItems();
@@ -258,7 +258,7 @@ TEST_F(FortTest, plansAreLockedWhileAnEnemyIsInTheSuburb)
     EXPECT_FALSE(plans->isLocked()) << "but it may be repaired";
 }
 
-// An army can strike and leave between two updates of the city.
+/// An army can strike and leave between two updates of the city.
 TEST_F(FortTest, damageIsKnownThoughNoUpdateShowedTheBattle)
 {
     tick();
@@ -299,7 +299,7 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     EXPECT_TRUE(repairs.isOutdated()) << "the damage has changed since the player chose the percentage";
 }
 
-// An attacker who waits too long can't attack the city's forts any more.
+/// An attacker who waits too long can't attack the city's forts any more.
 TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
 {
     LocalPlayer bruno(world, clock, "Bruno");
@@ -336,7 +336,7 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
                                testing::Not(testing::Contains(Loc::Battles::key_CityStrikesBack()))));
 }
 
-// The same fort is planned, attacked, judged by the server, and seen by its owner in the report.
+/// The same fort is planned, attacked, judged by the server, and seen by its owner in the report.
 TEST_F(FortTest, attackerServerAndReportShowTheSameBattle)
 {
     BattleFormationPlacementManager placement(*plans);

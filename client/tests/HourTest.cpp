@@ -163,7 +163,7 @@ struct RandomPlayer : RandomChoices {
 
 }
 
-// Set HOURS=100 for a hundred runs.
+/// Set HOURS=100 for a hundred runs.
 TEST(FirstHour, alwaysOffersSomethingToDo)
 {
     constexpr int kLongestIdleTime = 300;  // seconds

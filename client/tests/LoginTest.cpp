@@ -463,7 +463,7 @@ TEST_F(LoginTest, theNextLoginRestoresEverything)
     EXPECT_THAT(log, IsEmpty());
 }
 
-// Neither logs nor settings may contain passwords, keys or tokens.
+/// Neither logs nor settings may contain passwords, keys or tokens.
 TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
 {
     struct RecordedSettings : MemorySettings {
@@ -497,7 +497,7 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
     setLogSink({});
 }
 
-// The player is told of a failure during the login, stays outside, and succeeds with the next attempt.
+/// The player is told of a failure during the login, stays outside, and succeeds with the next attempt.
 TEST_F(LoginTest, eachStepMayFail)
 {
     world.tick();

@@ -216,7 +216,7 @@ TEST_F(MailTest, aRefusedReportTellsTheReason)
     EXPECT_THAT(message, testing::EndsWith("\n" + explainRefusal(ERROR_CODE_GENERIC_UNKNOWN_USER)));
 }
 
-// Guests choose another name when they register.
+/// Guests choose another name when they register.
 TEST_F(MailTest, aRenamedPlayerCanBeAnsweredAndStaysBlocked)
 {
     ASSERT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);

@@ -326,7 +326,7 @@ TEST_F(NewHomeTest, aCityStaysClosedToWhomItHasEvicted)
     EXPECT_GT(evictionBlockEnd(anna.client.user, home), anna.client.serverClock.getCurrentSystemTime());
 }
 
-// An open page asks for the goods of the suburb until the client has been told of the loss.
+/// An open page asks for the goods of the suburb until the client has been told of the loss.
 TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
 {
     const int64_t home = world.firstShardID();

@@ -308,7 +308,7 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
     EXPECT_THAT(anna.errors, testing::IsEmpty());
 }
 
-// The player sees that the connection has failed, but the server has carried out the order.
+/// The player sees that the connection has failed, but the server has carried out the order.
 TEST_F(PlayerDeedsTest, aLostAnswerStillUpdatesTheVault)
 {
     client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-// `goods` stands for a value in the city's data, to which the server adds ten in the update after
-// `lastUpdateWithoutChange`.
+/// `goods` stands for a value in the city's data, to which the server adds ten in the update after
+/// `lastUpdateWithoutChange`.
 TEST(ClientFakingTest, aChangeCountsOnceWhicheverUpdateBringsIt)
 {
     for (const int64_t lastUpdateWithoutChange : {98, 99, 100, 101, 104}) {

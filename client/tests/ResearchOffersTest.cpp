@@ -36,7 +36,7 @@ std::string textOf(const std::vector<ResearchEffect>& effects)
 
 }
 
-// An offer gives a reason if the rules refuse to start the research, and only then.
+/// An offer gives a reason if the rules refuse to start the research, and only then.
 TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
 {
     int numOpen = 0;
@@ -159,7 +159,7 @@ TEST_F(ResearchOffersTest, queuedResearchesFollowEachOther)
     EXPECT_TRUE(plan.queue[1].isLast);
 }
 
-// A card only shortens the researches that begin before it ends.
+/// A card only shortens the researches that begin before it ends.
 TEST_F(ResearchOffersTest, theQueueIsAsFastAsTheServer)
 {
     const DateTime now = world.now();

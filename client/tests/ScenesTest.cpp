@@ -104,7 +104,7 @@ TEST_F(ScenesTest, stayHiddenWhenThePlayerIsLeaving)
     EXPECT_EQ(anna.client.game.PlayingShardID, kOtherCity);
 }
 
-// A city's updates are ten seconds apart: update 100 is at 1,000,000 milliseconds.
+/// A city's updates are ten seconds apart: update 100 is at 1,000,000 milliseconds.
 TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
 {
     const struct {

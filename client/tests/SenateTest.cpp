@@ -129,7 +129,7 @@ TEST_F(SenateTest, allPlayersKnowWhenTheGodsChange)
     }
 }
 
-// The empire's file only names the fifty strongest players of the antechamber.
+/// The empire's file only names the fifty strongest players of the antechamber.
 TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
 {
     for (int rival = 0; rival < 56; ++rival) {
@@ -146,7 +146,7 @@ TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
     EXPECT_EQ(anna.client.senate.GetMyNodeID(), kSeat);
 }
 
-// The server of an ended world doesn't answer the client's automatic calls, so the client must not send any.
+/// The server of an ended world doesn't answer the client's automatic calls, so the client must not send any.
 TEST_F(SenateTest, anEndedWorldCausesNoErrors)
 {
     EXPECT_TRUE(act(anna, EnterAntechamber));

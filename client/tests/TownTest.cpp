@@ -197,7 +197,7 @@ TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)
     EXPECT_EQ(knownStone(), 620);
 }
 
-// The answer doesn't tell the price, and the next question about the city's goods is up to a minute away.
+/// The answer doesn't tell the price, and the next question about the city's goods is up to a minute away.
 TEST_F(TownTest, knowsAtOnceWhatARepairHasCostItsCity)
 {
     Client& client = anna.client;
@@ -245,7 +245,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     EXPECT_TRUE(client.act<SendExplorers>(send));
 }
 
-// The player sees that the connection has failed, but the server has carried out the order.
+/// The player sees that the connection has failed, but the server has carried out the order.
 TEST_F(TownTest, isVisitedByCollectorsThoughTheAnswerWasLost)
 {
     Client& client = anna.client;
@@ -315,8 +315,8 @@ TEST_F(TownTest, tellsWhenItsStoneCircleAwakes)
     EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
 }
 
-// While the player visits the town, a quest's prize still goes to the player's city. The player only loses what the
-// store of that city has no room for.
+/// While the player visits the town, a quest's prize still goes to the player's city. The player only loses what the
+/// store of that city has no room for.
 TEST_F(TownTest, doesntReceiveThePrizesOfQuests)
 {
     const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Place_House_2);

@@ -337,7 +337,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     EXPECT_EQ(taps.size(), 1u);
 }
 
-// The system takes touches over for its own gestures.
+/// The system takes touches over for its own gestures.
 TEST_F(MapTest, cancelledTouchesEndTheDrag)
 {
     Window window({800, 600});

@@ -88,7 +88,7 @@ TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
     EXPECT_EQ(keyFor("https://other.host/"), "stored by an earlier version");
 }
 
-// Each server has accounts of its own. Players of several find the right name and password on each.
+/// Each server has accounts of its own. Players of several find the right name and password on each.
 TEST(Logins, areKeptForEachServer)
 {
     const QTemporaryDir folder;

@@ -31,7 +31,7 @@ std::string text(const std::string& key) { return LocalizationManager::GetTransl
 
 }
 
-// Some quests use a description as their title, so it must be short.
+/// Some quests use a description as their title, so it must be short.
 TEST(Names, questTitlesFitOnALine)
 {
     constexpr int kCharactersOfLine = 36;
@@ -50,7 +50,7 @@ TEST(Names, questTitlesFitOnALine)
     }
 }
 
-// Missing names are returned as their keys. This must not happen for any value that players can see.
+/// Missing names are returned as their keys. This must not happen for any value that players can see.
 TEST(Names, existForAllVisibleValues)
 {
     loadTexts();
@@ -125,7 +125,7 @@ TEST(Markup, fillKeepsDoubleBracesAndPlaceholdersWithoutValue)
     EXPECT_EQ(fill("{{{0}}} of {1} {2}", {"3", "5"}), "{3} of 5 {2}");
 }
 
-// Texts whose key differs from the name of the value, is shared, or is missing on purpose.
+/// Texts whose key differs from the name of the value, is shared, or is missing on purpose.
 TEST(Names, haveTheRightKeys)
 {
     loadTexts();

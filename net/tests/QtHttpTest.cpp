@@ -72,7 +72,7 @@ TEST(QtHttp, recoversFromDeadConnections)
     EXPECT_EQ(numAnswers, 0) << "the first requests wait for a minute";
 }
 
-// Otherwise a restart of the world would end sessions, and a registration whose answer was lost would cost the city.
+/// Otherwise a restart of the world would end sessions, and a registration whose answer was lost would cost the city.
 TEST(QtHttp, countsAWorldBehindASilentGatewayAsNotAnswering)
 {
     int argc = 0;

@@ -25,7 +25,7 @@
 
 #include <gtest/gtest.h>
 
-// The player may still change the troops of the cohorts before a battle.
+/// The player may still change the troops of the cohorts before a battle.
 TEST(Battle, spritesOfNewTroopsAreAdded)
 {
     BattleSprites sprites({"RomanLegate"});
@@ -65,8 +65,8 @@ TEST(Battle, beginsWithBothSidesInViewBetweenTheButtons)
     }
 }
 
-// Plays a battle as a player does: gives the order to attack, places the cohorts by taps on the field, and returns to
-// the city, where the camp is gone.
+/// Plays a battle as a player does: gives the order to attack, places the cohorts by taps on the field, and returns to
+/// the city, where the camp is gone.
 TEST(Battle, isPlayedFromTheAttackToTheReturn)
 {
     LegionAtCamp game;
@@ -180,7 +180,7 @@ TEST(Battle, isPlayedFromTheAttackToTheReturn)
     EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the controls of the city are back";
 }
 
-// The player's computer sleeps during the battle. A remote server ends the battle meanwhile.
+/// The player's computer sleeps during the battle. A remote server ends the battle meanwhile.
 TEST(Battle, aBrokenOffBattleIsExplained)
 {
     LegionAtCamp game;
@@ -233,7 +233,7 @@ TEST(Battle, theCityWatchIsAnnouncedBeforeTheAttack)
     EXPECT_TRUE(waitFor([&] { return !note.isShown(); }));
 }
 
-// Each order costs coins or tactical points.
+/// Each order costs coins or tactical points.
 TEST(Battle, tapsThatGiveNoOrderCostNothing)
 {
     FullDesk desk;
@@ -281,7 +281,7 @@ TEST(Battle, tapsThatGiveNoOrderCostNothing)
         << "the second tap of a double tap gives no order";
 }
 
-// Cohorts without missiles go home: they stand at the edge of the field in full strength, but take no part any more.
+/// Cohorts without missiles go home: they stand at the edge of the field in full strength, but take no part any more.
 TEST(Battle, cohortsThatHaveGoneHomeAreMarked)
 {
     FullDesk desk;
@@ -363,8 +363,8 @@ TEST(FortPlanning, aRunningRepairShowsItsProgressNotTheChosenPart)
     EXPECT_EQ(number.text().toStdString(), withPercentSign(25));
 }
 
-// A press on the item drags or places it, and one on an arrow moves it by a cell. In a small window they are close
-// together.
+/// A press on the item drags or places it, and one on an arrow moves it by a cell. In a small window they are close
+/// together.
 TEST(FortPlanning, anItemIsHitBesideItsArrows)
 {
     using Direction = BattleUnderlayQuad::Direction;
@@ -385,7 +385,7 @@ TEST(FortPlanning, anItemIsHitBesideItsArrows)
     }
 }
 
-// An item that isn't confirmed yet stands on the field already, so the player expects it in the saved plan.
+/// An item that isn't confirmed yet stands on the field already, so the player expects it in the saved plan.
 TEST(FortPlanning, alsoSavesTheItemThatIsBeingPlaced)
 {
     FullDesk desk;
@@ -444,7 +444,7 @@ TEST(FortPlanning, anAttackKeepsTheWallsThatAreDrawnOut)
     EXPECT_TRUE(waitFor([&] { return usedPoints(desk) == 2 * priceOfWall; })) << usedPoints(desk);
 }
 
-// Behind the wall that the first tap removes stands another, which the second tap would hit.
+/// Behind the wall that the first tap removes stands another, which the second tap would hit.
 TEST(FortPlanning, aDoubleTapWithTheSpadeRemovesOneItem)
 {
     FullDesk desk;

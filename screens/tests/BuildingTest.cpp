@@ -173,8 +173,8 @@ constexpr size_t kReplaceFromVault = 1;
 
 }
 
-// Builds a well from the menu, moves it, and puts it into the vault. On the way the server refuses a request and
-// answers late.
+/// Builds a well from the menu, moves it, and puts it into the vault. On the way the server refuses a request and
+/// answers late.
 TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 {
     PnlBuild& menu = openMenu(BuildMenuCategories::production);
@@ -272,7 +272,7 @@ TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
     EXPECT_FALSE(desk->canvas.findOpen<PnlBuild>());
 }
 
-// An order that has been sent can't be cancelled, so the mode stays until the answer comes.
+/// An order that has been sent can't be cancelled, so the mode stays until the answer comes.
 TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
 {
     desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
@@ -289,7 +289,7 @@ TEST_F(BuildingFlow, aSentOrderCannotBeCancelled)
     EXPECT_GT(shard().tile(tile).building(), 0);
 }
 
-// A tap on the marked ground must not cancel, also when the guide has waited so long that it allows other taps.
+/// A tap on the marked ground must not cancel, also when the guide has waited so long that it allows other taps.
 TEST_F(BuildingFlow, theCrossDoesNotCoverTheGroundThatTheGuideHasMarked)
 {
     struct PatientGuide : Guide {
@@ -318,7 +318,7 @@ TEST_F(BuildingFlow, newsDontHideTheButtonsOfANewBuilding)
         EXPECT_FALSE(desk->canvas.areaOf(button).intersects(desk->canvas.areaOf(words)));
 }
 
-// News can change the other cards while a finger is on one.
+/// News can change the other cards while a finger is on one.
 TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
 {
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
@@ -363,7 +363,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
     EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
 }
 
-// The menu remains open while the vault contains buildings, so that all can be placed one after another.
+/// The menu remains open while the vault contains buildings, so that all can be placed one after another.
 TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
 {
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Bakers, buildingTypes::Taverna})
@@ -384,8 +384,8 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// The vault gives buildings new IDs, by which the client finds the plans of their forts. The client must ask for the
-// plan even if it has just asked for all plans, although it usually pauses between two requests.
+/// The vault gives buildings new IDs, by which the client finds the plans of their forts. The client must ask for the
+/// plan even if it has just asked for all plans, although it usually pauses between two requests.
 TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
 {
     for (const buildingTypes type : {buildingTypes::Barracks, buildingTypes::Fort}) {
@@ -545,7 +545,7 @@ TEST_F(BuildingFlow, nothingCoversTheSliderOfATradeOnAPhone)
     }
 }
 
-// The player sells wood, and chooses an amount of stone before the answer comes.
+/// The player sells wood, and chooses an amount of stone before the answer comes.
 TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
@@ -581,8 +581,8 @@ TEST_F(BuildingFlow, aSmallerSaleIsReportedThoughThePageHasClosed)
     EXPECT_EQ(messageText(desk->canvas), fill(Loc::Trade::key_TradedOnly(), {"10", "20"}));
 }
 
-// While the player sells stone, another citizen turns the only wharf for stone into one for clay. The page then shows
-// wood, the first goods of its list, but the chosen amount was meant for stone.
+/// While the player sells stone, another citizen turns the only wharf for stone into one for clay. The page then shows
+/// wood, the first goods of its list, but the chosen amount was meant for stone.
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
@@ -627,7 +627,7 @@ TEST_F(BuildingFlow, anOpenDonationFollowsThePlayersMeans)
     }
 }
 
-// One tap would otherwise move the whole purse into the fund, from where nothing comes back.
+/// One tap would otherwise move the whole purse into the fund, from where nothing comes back.
 TEST_F(BuildingFlow, aFundWithEnoughAsksForNothing)
 {
     client.user.coinBase = 500;
@@ -705,7 +705,7 @@ TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
     }
 }
 
-// The player is asked first, because all collectors who travel together return, without goods.
+/// The player is asked first, because all collectors who travel together return, without goods.
 TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
 {
     for (Player* record : bothRecords(citizen(), client)) {
@@ -742,7 +742,7 @@ TEST_F(BuildingFlow, placingABuildingClosesTheCoverage)
     desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));
 }
 
-// The player confirms once that stone will be lost, not for each bush, and not again after building something.
+/// The player confirms once that stone will be lost, not for each bush, and not again after building something.
 TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
 {
     Shard& city = world.firstCity();
@@ -775,7 +775,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// While the player waits for command points, the buttons around a bush stay open.
+/// While the player waits for command points, the buttons around a bush stay open.
 TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
 {
     Shard& city = world.firstCity();
@@ -793,8 +793,8 @@ TEST_F(BuildingFlow, aSelectedBushCanBeClearedOnceThePointsSuffice)
     EXPECT_TRUE(clearWith(GameSettings::SCRUB_COLLECTION_CP_COST));
 }
 
-// A house from the vault can replace a ruin. If the house is too large for the place, the order is refused, since the
-// player would pay for the clearing and get nothing.
+/// A house from the vault can replace a ruin. If the house is too large for the place, the order is refused, since the
+/// player would pay for the clearing and get nothing.
 TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
 {
     Shard& city = world.firstCity();
@@ -827,8 +827,8 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// The first tap collects from all houses. The other houses show their stars until the answer comes, but a tap on
-// them does nothing.
+/// The first tap collects from all houses. The other houses show their stars until the answer comes, but a tap on
+/// them does nothing.
 TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
     Shard& city = world.firstCity();
@@ -845,8 +845,8 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
 }
 
-// If the store has room for a part of the water only, the rest stays in the well. The player is told, as the way costs
-// as many command points as with a full load.
+/// If the store has room for a part of the water only, the rest stays in the well. The player is told, as the way costs
+/// as many command points as with a full load.
 TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
 {
     const IPoint tile = findFreePlace(buildingTypes::Well);
@@ -882,8 +882,8 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-// When the player enters the city of a new suburb, its huts are still missing. They come with the next update, but
-// aren't reported as new.
+/// When the player enters the city of a new suburb, its huts are still missing. They come with the next update, but
+/// aren't reported as new.
 TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
 {
     ASSERT_TRUE(settleBarbarians(world.firstCity(), {10, 10}, /*level=*/1));
@@ -891,7 +891,7 @@ TEST_F(BuildingFlow, theHutsOfANewSuburbArentNews)
     EXPECT_EQ(messageText(desk->canvas), "");
 }
 
-// One hut falls while another appears, so that the number of huts stays the same.
+/// One hut falls while another appears, so that the number of huts stays the same.
 TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 {
     Shard& city = world.firstCity();
@@ -1020,7 +1020,7 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
     expectWarning();
 }
 
-// People also walk on a corner of the barracks, but it joins no road.
+/// People also walk on a corner of the barracks, but it joins no road.
 TEST_F(BuildingFlow, aWellBesideTheBarracksStillNeedsARoad)
 {
     constexpr int kSize = 6;  // of a lawn with room for both
@@ -1045,7 +1045,7 @@ TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)
     EXPECT_FALSE(map->view().isHidden(offeredPlace(buildingTypes::Well), wellSize));
 }
 
-// The buttons and texts of the ring must not cover the building, even at the screen's edge.
+/// The buttons and texts of the ring must not cover the building, even at the screen's edge.
 TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
 {
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Stone_Quarry, buildingTypes::Academy}) {

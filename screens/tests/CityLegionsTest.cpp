@@ -115,7 +115,7 @@ TEST_F(Campaign, aSelectedLegionMarchesToATappedTile)
     EXPECT_NE(tileOf(marker()), target);
 }
 
-// At the window's edge it would seem to belong to the army that stands there.
+/// At the window's edge it would seem to belong to the army that stands there.
 TEST_F(Campaign, theRingOfAnArmyLeavesTheWindowWithIt)
 {
     const IPoint home = tileOf(marker());
@@ -126,7 +126,7 @@ TEST_F(Campaign, theRingOfAnArmyLeavesTheWindowWithIt)
     EXPECT_TRUE(waitFor([&] { return !ringOfArmy().isShown(); }));
 }
 
-// The player may have gone on to other work, in the city or in another scene, which the empire map would close.
+/// The player may have gone on to other work, in the city or in another scene, which the empire map would close.
 TEST_F(Campaign, aLateAnswerOpensTheEmpireMapOnlyFromTheCity)
 {
     SceneUpdater& scenes = client.scenes;
@@ -169,7 +169,7 @@ TEST_F(Campaign, theOrdersOfALegionAtTheScreensTopCanBeTapped)
     }));
 }
 
-// Collecting goods on the map doesn't end the legion's selection.
+/// Collecting goods on the map doesn't end the legion's selection.
 TEST_F(Campaign, goodsAreFetchedWhileALegionIsSelected)
 {
     const Shard& city = shard();
@@ -322,7 +322,7 @@ TEST_F(Campaign, selectingAnArmyDeselectsTheBuilding)
     EXPECT_EQ(map().legions().selectedEntity(), 0);
 }
 
-// Players expect the legion beside an enemy to fight, not the city watch.
+/// Players expect the legion beside an enemy to fight, not the city watch.
 TEST_F(Campaign, theSwordOverAnEnemyOffersTheLegionBesideIt)
 {
     Shard& city = shard();
@@ -338,7 +338,7 @@ TEST_F(Campaign, theSwordOverAnEnemyOffersTheLegionBesideIt)
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID());
 }
 
-// Many players' legions stand in a town. The client asks for their owners' names at most once a minute.
+/// Many players' legions stand in a town. The client asks for their owners' names at most once a minute.
 TEST_F(Campaign, eachStrangersLegionShowsItsOwnersName)
 {
     const std::string names[] = {"Bruno", "Clara"};
@@ -357,7 +357,7 @@ TEST_F(Campaign, eachStrangersLegionShowsItsOwnersName)
     }
 }
 
-// The tap that was meant for the enemy must not hit what is in its place.
+/// The tap that was meant for the enemy must not hit what is in its place.
 TEST_F(Campaign, anEnemyThatLeavesBeforeTheAttackIsReported)
 {
     const IPoint home = tileOf(marker());
@@ -413,7 +413,7 @@ TEST_F(Campaign, aLegionThatEnemiesHoldCannotBeCalledHome)
               explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
 
-// A legion that enemies hold can't be dragged; a message says why.
+/// A legion that enemies hold can't be dragged; a message says why.
 TEST_F(Campaign, aLegionThatEnemiesHoldSaysSoWhenItIsDragged)
 {
     const IPoint home = tileOf(marker());
@@ -497,7 +497,7 @@ TEST_F(Campaign, anEnemyOutOfReachTellsToMoveCloser)
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "the legion's ring opens again";
 }
 
-// The buttons are above the legion, also below a hut, and don't move when the map makes room for them.
+/// The buttons are above the legion, also below a hut, and don't move when the map makes room for them.
 TEST_F(Campaign, theOrdersOfALegionAreAlwaysAtTheSamePlaces)
 {
     Shard& city = shard();
@@ -543,7 +543,7 @@ TEST_F(Campaign, emptyPlacesForCohortsAreCounted)
     EXPECT_THAT(troublesOf(*barracks, {}, city, client.user), testing::Contains(line));
 }
 
-// Only the owner of the land may attack its huts. The message tells where legions of friends can fight together.
+/// Only the owner of the land may attack its huts. The message tells where legions of friends can fight together.
 TEST_F(Campaign, aHutOfOthersCannotBeAttacked)
 {
     Shard& city = shard();
@@ -644,7 +644,7 @@ TEST_F(Campaign, barracksFillTheGapsAndPutCohortsInOrder)
     EXPECT_THAT(player.errors, testing::IsEmpty());
 }
 
-// Whichever question is answered first shows that the server has ended an attack.
+/// Whichever question is answered first shows that the server has ended an attack.
 TEST_F(Campaign, theEndOfAnAttackIsAnnounced)
 {
     std::string heading;

@@ -32,7 +32,7 @@
 
 using Visit = PlayerAtDesk;
 
-// Places a well on the map of a city, collects its water, and leaves the city.
+/// Places a well on the map of a city, collects its water, and leaves the city.
 TEST_F(Visit, aBuildingIsPlacedOnTheMap)
 {
     collectErrors(client, player.errors);
@@ -96,7 +96,7 @@ TEST_F(Visit, aBuildingIsPlacedOnTheMap)
     EXPECT_FALSE(map.view().isVisible());
 }
 
-// A ranking can lead to the forum of another player in the same city.
+/// A ranking can lead to the forum of another player in the same city.
 TEST_F(Visit, aFriendsSuburbComesIntoSight)
 {
     LocalPlayer bruno(world, clock, "Bruno");

@@ -97,7 +97,7 @@ struct CommsTest : PlayerAtDesk {
 
 }
 
-// Each type of report has readable texts, in which markup of other players is escaped.
+/// Each type of report has readable texts, in which markup of other players is escaped.
 TEST_F(CommsTest, eachTypeOfReportHasReadableTexts)
 {
     int numTypes = 0;
@@ -163,7 +163,7 @@ TEST_F(CommsTest, chosenReportsAreDeletedAfterAQuestion)
     EXPECT_FALSE(desk->canvas.find("PnlReportOptions"));
 }
 
-// The login loads only the newest reports of all sections together. All of them may be about battles.
+/// The login loads only the newest reports of all sections together. All of them may be about battles.
 TEST_F(CommsTest, aSectionLoadsItsNewestReports)
 {
     writeReport();
@@ -311,7 +311,7 @@ TEST_F(CommsTest, anAnswersDraftIsFoundUnderTheReadersNewName)
     EXPECT_EQ(drafts.find("writer", forwarded), forwarded);
 }
 
-// The player may close the panel before the answer arrives.
+/// The player may close the panel before the answer arrives.
 TEST_F(CommsTest, aLetterStaysADraftOnlyIfItIsRefused)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
@@ -340,7 +340,7 @@ TEST_F(CommsTest, aLetterStaysADraftOnlyIfItIsRefused)
     EXPECT_EQ(textAfterAnswer(), "Come.");
 }
 
-// A draft may be older than the player's present alliance, whose members must not read it.
+/// A draft may be older than the player's present alliance, whose members must not read it.
 TEST_F(CommsTest, aLetterToAnAllianceGoesToNoOther)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
@@ -523,7 +523,7 @@ TEST_F(CommsTest, aProfileOfADeletedAccountSaysSo)
     EXPECT_TRUE(waitFor(player, [&] { return listText() == Loc::Comms::key_WriterIsGone(); })) << listText();
 }
 
-// The map opens by itself when the last suburb has fallen.
+/// The map opens by itself when the last suburb has fallen.
 TEST_F(CommsTest, reportsDontCoverTheEmpireMap)
 {
     enterHome();
@@ -559,7 +559,7 @@ TEST_F(CommsTest, newChatLinesAreShownOnTheEmpireMap)
         << "the line has been shown already";
 }
 
-// The chat scrolls to the newest line when it opens, and to the player's own line after sending.
+/// The chat scrolls to the newest line when it opens, and to the player's own line after sending.
 TEST_F(CommsTest, theChatScrollsToNewLines)
 {
     enterHome();
@@ -588,7 +588,7 @@ TEST_F(CommsTest, theChatScrollsToNewLines)
     }));
 }
 
-// A tap beside the panel closes it, which must not lose the line.
+/// A tap beside the panel closes it, which must not lose the line.
 TEST_F(CommsTest, anUnsentLineOfTheChatIsKept)
 {
     enterHome();
@@ -610,7 +610,7 @@ TEST_F(CommsTest, anUnsentLineOfTheChatIsKept)
     EXPECT_EQ(ui::Input(openChat(), "inputField").text(), "Valete");
 }
 
-// A quick writer begins the next line before the server has answered.
+/// A quick writer begins the next line before the server has answered.
 TEST_F(CommsTest, theNextLineOfTheChatCanBeTypedAtOnce)
 {
     enterHome();
@@ -642,7 +642,7 @@ TEST_F(CommsTest, theNextLineOfTheChatCanBeTypedAtOnce)
                 testing::ElementsAre("Salve", "Quid agis? Audi! Vale", "Salvete"));
 }
 
-// Together, a refused line and the next one may be longer than a line can be.
+/// Together, a refused line and the next one may be longer than a line can be.
 TEST_F(CommsTest, aRefusedLineOfTheChatLeavesTheNextOneWhole)
 {
     enterHome();
@@ -671,7 +671,7 @@ TEST_F(CommsTest, aRefusedLineOfTheChatLeavesTheNextOneWhole)
     EXPECT_EQ(input.text().size(), 249) << "a single line";
 }
 
-// The chat shows each message in one line.
+/// The chat shows each message in one line.
 TEST_F(CommsTest, pastedLinesAreSentWhole)
 {
     enterHome();
@@ -714,7 +714,7 @@ TEST_F(CommsTest, aSecondTapDoesNotCancelTheDownload)
     EXPECT_EQ(panel.fader().property("view").toString(), "report");
 }
 
-// The new letter moves all others down, so that another one is below the finger.
+/// The new letter moves all others down, so that another one is below the finger.
 TEST_F(CommsTest, aTapJustAfterALetterHasArrivedOpensNoOther)
 {
     const auto receive = [&](int64_t mailID) {
@@ -767,7 +767,7 @@ TEST_F(CommsTest, tenThousandReportsOpenAtOnce)
     EXPECT_EQ(desk->canvas.find<PnlReports>()->fader().property("view").toString(), "list");
 }
 
-// Reports from the newcomers' island remain, but its cities can't be opened any more.
+/// Reports from the newcomers' island remain, but its cities can't be opened any more.
 TEST_F(CommsTest, aReportLeadsOnlyToPlacesOnTheMap)
 {
     const int64_t home = world.firstShardID();
@@ -783,7 +783,7 @@ TEST_F(CommsTest, aReportLeadsOnlyToPlacesOnTheMap)
     }
 }
 
-// The report names the building and leads to its place.
+/// The report names the building and leads to its place.
 TEST_F(CommsTest, lostBarracksAreNamedAndShown)
 {
     Report report = reportOf(ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion, 1);
@@ -851,7 +851,7 @@ TEST_F(CommsTest, timesToComeNameTheirTimeZone)
     EXPECT_THAT(pageOf(client, card).facts.back().value, HasSubstr("(UTC)"));
 }
 
-// Tapping a name in a letter, the chat or a report opens a menu.
+/// Tapping a name in a letter, the chat or a report opens a menu.
 TEST_F(CommsTest, aNameOpensAMenu)
 {
     LocalPlayer bruno(world, clock, "Bruno");
@@ -864,7 +864,7 @@ TEST_F(CommsTest, aNameOpensAMenu)
     EXPECT_TRUE(desk->canvas.find("OtherPlayerInfoPanel"));
 }
 
-// The menu offers a letter, which the server refuses if it is to the player.
+/// The menu offers a letter, which the server refuses if it is to the player.
 TEST_F(CommsTest, thePlayersOwnNameOpensNoMenu)
 {
     client.user.m_userName = "Aurelia";

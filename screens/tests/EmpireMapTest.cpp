@@ -223,7 +223,7 @@ struct EmpireMapTest : testing::Test {
 
 }
 
-// A player without a city may not be able to pay for a place in the outer empire.
+/// A player without a city may not be able to pay for a place in the outer empire.
 TEST_F(EmpireMapTest, aHomelessPlayerIsOfferedAFreePlace)
 {
     const PlayerCityData lostCity{
@@ -240,7 +240,7 @@ TEST_F(EmpireMapTest, aHomelessPlayerIsOfferedAFreePlace)
 
 using Eviction = SharedEmpire;
 
-// The question opens at once, but who lives where is only known later.
+/// The question opens at once, but who lives where is only known later.
 TEST_F(Eviction, anInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
 {
     const int64_t lostCity = world.firstShardID();
@@ -289,8 +289,8 @@ struct TwoSuburbs : SharedEmpire {
     Desk desk{&client};
 };
 
-// The pages of places tell what the loaded suburb can do there, and collectors leave from it. So the suburb that the
-// player wants to move must be loaded first.
+/// The pages of places tell what the loaded suburb can do there, and collectors leave from it. So the suburb that the
+/// player wants to move must be loaded first.
 TEST_F(TwoSuburbs, theSuburbThatLooksForAnotherPlaceIsLoaded)
 {
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
@@ -300,7 +300,7 @@ TEST_F(TwoSuburbs, theSuburbThatLooksForAnotherPlaceIsLoaded)
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
 }
 
-// Outside, other players could attack it. A player who is asked may close the game instead.
+/// Outside, other players could attack it. A player who is asked may close the game instead.
 TEST_F(TwoSuburbs, aLegionLeavesItsCityOnlyWhenItsMarchIsDecided)
 {
     collectErrors(client, anna.errors);
@@ -352,7 +352,7 @@ TEST_F(TwoSuburbs, aSuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
     EXPECT_TRUE(search->isInReach(target));
 }
 
-// The suburb that moves is the one selected on the map, which the player may not have in mind.
+/// The suburb that moves is the one selected on the map, which the player may not have in mind.
 TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 {
     client.user.relocationFund = 1'000'000;
@@ -366,7 +366,7 @@ TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
     EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPointsOfClaim)));
 }
 
-// The player may want to found the lost suburb anew. The move of the other one would last a week.
+/// The player may want to found the lost suburb anew. The move of the other one would last a week.
 TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother)
 {
     loseCity(world, anna.citizen(), kSecondHome, CityLostReasons::Captured);
@@ -378,7 +378,7 @@ TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
     EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr(client.empire.nameOf(world.firstShardID()) + " → "));
 }
 
-// The city may elect the player while the panel is open.
+/// The city may elect the player while the panel is open.
 TEST_F(TwoSuburbs, aMoveWarnsOfTheLossOfANewOffice)
 {
     const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(world.firstShardID()));
@@ -395,7 +395,7 @@ TEST_F(TwoSuburbs, aMoveWarnsOfTheLossOfANewOffice)
     EXPECT_THAT(effects(), testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
 }
 
-// The news may arrive while the question is open.
+/// The news may arrive while the question is open.
 TEST_F(TwoSuburbs, aMoveToATakenPlotNamesTheReason)
 {
     client.user.relocationFund = 1'000'000;
@@ -412,7 +412,7 @@ TEST_F(TwoSuburbs, aMoveToATakenPlotNamesTheReason)
     EXPECT_TRUE(desk.canvas.findOpen<PnlJoinCity>()) << "the player can choose another plot";
 }
 
-// The empire's file still has the former number, and doesn't know yet that a neighbour has sent collectors, too.
+/// The empire's file still has the former number, and doesn't know yet that a neighbour has sent collectors, too.
 TEST_F(TwoSuburbs, collectorsReduceTheCargoesAtOnce)
 {
     const std::vector<int64_t> owned = world.places.ownedBy(world.firstShardID());
@@ -583,7 +583,7 @@ TEST_F(EmpireMapTest, barbariansShowHowToFightThem)
     EXPECT_TRUE(banner().value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
 }
 
-// When the chosen army disappears, a tap on "Attack" must not count for another one.
+/// When the chosen army disappears, a tap on "Attack" must not count for another one.
 TEST_F(EmpireMapTest, noArmyTakesThePlaceOfTheChosenOne)
 {
     player->scenes.OpenEmpireMap();
@@ -617,7 +617,7 @@ TEST_F(EmpireMapTest, aMarchWithoutPurposeIsConfirmed)
     }
 }
 
-// Otherwise the player pays for an attack, and the legion can't fight in the city.
+/// Otherwise the player pays for an attack, and the legion can't fight in the city.
 TEST_F(EmpireMapTest, anAttackWithoutMeansForTheBattleIsConfirmed)
 {
     player->scenes.OpenEmpireMap();
@@ -665,7 +665,7 @@ TEST_F(EmpireMapTest, anAttackWithoutMeansForTheBattleIsConfirmed)
     }
 }
 
-// The suburb of the legion's home moves there, as in a relocation, and leaves the same things behind.
+/// The suburb of the legion's home moves there, as in a relocation, and leaves the same things behind.
 TEST_F(EmpireMapTest, occupyingNamesWhatTheMoveEndsAndLeavesBehind)
 {
     player->scenes.OpenEmpireMap();
@@ -718,7 +718,7 @@ TEST_F(EmpireMapTest, claimingIsExplainedOnlyWhereItIsPossible)
     EXPECT_EQ(readPlace(*player, nearPlace).attackerShardID, otherCity);
 }
 
-// Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
+/// Without the answer the player wouldn't see what the city has already paid for a place, and would pay again.
 TEST_F(EmpireMapTest, claimsAreRequestedAgainAfterALostAnswer)
 {
     player->scenes.OpenEmpireMap();
@@ -845,7 +845,7 @@ TEST(EmpireNames, coverNeitherArmiesNorEachOther)
     EXPECT_EQ(kNameSteps[neighbour.step], 125) << "from farther away, the names would touch";
 }
 
-// The player's own city can be the nearest one with other players.
+/// The player's own city can be the nearest one with other players.
 TEST_F(EmpireMapTest, aCityWithoutPlayersNamesTheNearestOnes)
 {
     player->user.userID = kUserID;
@@ -1044,7 +1044,7 @@ TEST_F(EmpireMapTest, aMarchToASacredSpaceThatStaysShutIsDoubted)
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
 }
 
-// The time of its visit would pass without a battle.
+/// The time of its visit would pass without a battle.
 TEST_F(EmpireMapTest, aLegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
 {
     const int64_t space = findPlace(isSacredSpace);

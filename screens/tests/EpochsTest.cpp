@@ -40,7 +40,7 @@ struct Epochs : PlayerAtDesk {
 
 }
 
-// The server names its bundles in English.
+/// The server names its bundles in English.
 TEST(EpochBundles, haveTranslatedNames)
 {
     for (const BundleName& bundle : kBundles.rows()) {
@@ -49,7 +49,7 @@ TEST(EpochBundles, haveTranslatedNames)
     }
 }
 
-// The player may be away when an epoch ends.
+/// The player may be away when an epoch ends.
 TEST_F(Epochs, areReportedOnceAlsoAfterAnAbsence)
 {
     const struct {
@@ -72,7 +72,7 @@ TEST_F(Epochs, areReportedOnceAlsoAfterAnAbsence)
     }
 }
 
-// A prize that the player hasn't chosen in time arrives with the next login. The player had spent all aurei before.
+/// A prize that the player hasn't chosen in time arrives with the next login. The player had spent all aurei before.
 TEST_F(Epochs, tellWhatHasArrivedDuringAnAbsence)
 {
     client.user.profileAccountID = 7;
@@ -138,7 +138,7 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
     EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "") << "told already";
 }
 
-// The player must hear of the result and the prize even if the first answer gets lost.
+/// The player must hear of the result and the prize even if the first answer gets lost.
 TEST_F(Epochs, areReportedThoughAnAnswerIsLost)
 {
     client.user.gameSettingsData.emplace().currentEpoch = 3;
@@ -159,7 +159,7 @@ TEST_F(Epochs, areReportedThoughAnAnswerIsLost)
     EXPECT_TRUE(popupAfterNews(/*isConnected=*/true));
 }
 
-// A battle goes on while a panel covers it.
+/// A battle goes on while a panel covers it.
 TEST_F(Epochs, interruptNoBattle)
 {
     receiveNews();

@@ -134,7 +134,7 @@ TEST_F(HudDisplay, onAPhoneTheEpochMakesRoomForTheProfile)
     EXPECT_FALSE(item("EpochBanner").isShown());
 }
 
-// After the pointer has moved the zoom, the arrow keys still belong to the map.
+/// After the pointer has moved the zoom, the arrow keys still belong to the map.
 TEST_F(HudDisplay, theZoomTakesNoKeysAfterATap)
 {
     const ui::Item zoom(hud().fader().findChild<QQuickItem*>("ZoomSlider"));
@@ -186,7 +186,7 @@ TEST_F(HudDisplay, theAdvisorsAppearOnlyInThePlayersCities)
     EXPECT_FALSE(item("advisors").isShown()) << "the advisors have no houses of the player to count";
 }
 
-// The priestess's page may stay open over midnight, or while the player goes to another suburb.
+/// The priestess's page may stay open over midnight, or while the player goes to another suburb.
 TEST_F(HudDisplay, thePriestessKnowsAboutNewCollections)
 {
     auto& advisors = *desk->canvas.find<PnlQuests>();
@@ -212,7 +212,7 @@ TEST_F(HudDisplay, aQuestForAMissingCardTellsWhereToGetIt)
     EXPECT_EQ(obstacle(Quest_Stage_Name::Place_Well_3), "");
 }
 
-// A player who is about to leave would rather claim such a prize the next day.
+/// A player who is about to leave would rather claim such a prize the next day.
 TEST_F(HudDisplay, asksBeforeAPrizePlaysACard)
 {
     auto& advisors = *desk->canvas.find<PnlQuests>();
@@ -389,7 +389,7 @@ TEST_F(HudDisplay, reportsEachNewLetterOnce)
     EXPECT_TRUE(citizen().hasNewMail) << "the list hasn't been shown yet";
 }
 
-// A neighbour's letter of welcome can arrive before the new city is loaded.
+/// A neighbour's letter of welcome can arrive before the new city is loaded.
 TEST_F(HudDisplay, aLetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
 {
     const int64_t city = shard().ShardID;

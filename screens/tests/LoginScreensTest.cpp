@@ -13,7 +13,7 @@
 
 using AccountScreens = AccountAtDesk;
 
-// A player enters the only world at once, unless the email address has to be verified.
+/// A player enters the only world at once, unless the email address has to be verified.
 TEST(LoginScreens, leadToTheWorlds)
 {
     for (const bool mustVerify : {false, true}) {
@@ -32,7 +32,7 @@ TEST(LoginScreens, leadToTheWorlds)
     }
 }
 
-// A mistyped password must not replace the stored one, which the player may have forgotten.
+/// A mistyped password must not replace the stored one, which the player may have forgotten.
 TEST_F(AccountScreens, keepTheStoredPasswordWhenAnotherIsRefused)
 {
     desk.settings.write(kUserName, "Anna");
@@ -54,7 +54,7 @@ TEST_F(AccountScreens, keepTheStoredPasswordWhenAnotherIsRefused)
     EXPECT_EQ(storedAfterLogin("secret"), "secret") << "an accepted password replaces the stored one";
 }
 
-// The answer to the first request was lost, so the player sends another one. Its refusal tells how the account stands.
+/// The answer to the first request was lost, so the player sends another one. Its refusal tells how the account stands.
 TEST_F(AccountScreens, showADeletionWhoseAnswerWasLost)
 {
     logIn("Anna");
@@ -72,7 +72,7 @@ TEST_F(AccountScreens, showADeletionWhoseAnswerWasLost)
     EXPECT_EQ(panel.fader().property("sprite"), "IcnMail") << "the letter has been sent";
 }
 
-// Otherwise the player might believe that the account is kept, or that it is deleted.
+/// Otherwise the player might believe that the account is kept, or that it is deleted.
 TEST_F(AccountScreens, tellThatARequestHasFailedThoughItsPanelHasClosed)
 {
     logIn("Anna");
@@ -88,7 +88,7 @@ TEST_F(AccountScreens, tellThatARequestHasFailedThoughItsPanelHasClosed)
     EXPECT_NE(messageText(desk.canvas), "");
 }
 
-// The player confirms the deletion in the browser, and returns to the game.
+/// The player confirms the deletion in the browser, and returns to the game.
 TEST_F(AccountScreens, followADeletionThatWasConfirmedElsewhere)
 {
     std::string letter;
@@ -108,7 +108,7 @@ TEST_F(AccountScreens, followADeletionThatWasConfirmedElsewhere)
     EXPECT_EQ(panel.fader().property("sprite"), "timer");
 }
 
-// A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.
+/// A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.
 TEST_F(AccountScreens, returnToTheFormWithoutAnAnswer)
 {
     credentials.write(kGuestKeyName, "somebody");
@@ -173,8 +173,8 @@ TEST(LoginScreens, convertWebPagesToMarkup)
     for (const auto& [page, text] : cases) EXPECT_EQ(markupOfPage(page).toStdString(), text);
 }
 
-// Recommended worlds come first, the last visited one at the top. The player's other worlds follow, then those to join,
-// then those that are offline.
+/// Recommended worlds come first, the last visited one at the top. The player's other worlds follow, then those to
+/// join, then those that are offline.
 TEST(LoginScreens, orderTheWorlds)
 {
     const struct {
@@ -205,7 +205,7 @@ TEST(LoginScreens, orderTheWorlds)
     EXPECT_TRUE(groups.isAnyOffline);
 }
 
-// A guest's account is lost when the program ends, as there is no keyring. An unsaved plan of a fort is lost, too.
+/// A guest's account is lost when the program ends, as there is no keyring. An unsaved plan of a fort is lost, too.
 TEST_F(PlayerAtDesk, isWarnedOfLossesBeforeTheWindowCloses)
 {
     openCity();

@@ -116,7 +116,7 @@ TEST_F(AlliancesPanel, keepsTheSearchWhileAnAllianceIsShown)
     EXPECT_EQ(search.text(), "Foes");
 }
 
-// On a slow line the first news of the empire arrive some seconds after the city.
+/// On a slow line the first news of the empire arrive some seconds after the city.
 TEST_F(AlliancesPanel, loadsUntilTheEmpireIsKnown)
 {
     const auto houses = std::exchange(client.things.alliances.houses, {});
@@ -130,7 +130,7 @@ TEST_F(AlliancesPanel, loadsUntilTheEmpireIsKnown)
     EXPECT_FALSE(list.value("loading").toBool());
 }
 
-// After the alliance is founded, the back button must not lead to the form again.
+/// After the alliance is founded, the back button must not lead to the form again.
 TEST_F(AlliancesPanel, hasNoWayBackToTheFormOfAFoundedAlliance)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
@@ -145,7 +145,7 @@ TEST_F(AlliancesPanel, hasNoWayBackToTheFormOfAFoundedAlliance)
     EXPECT_FALSE(back.isShown());
 }
 
-// On a slow line the player has turned to another view, or ticks a box that shows nothing of it yet.
+/// On a slow line the player has turned to another view, or ticks a box that shows nothing of it yet.
 TEST_F(AlliancesPanel, showsOrdersOnTheirWayAndStaysWhereThePlayerIs)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
@@ -179,7 +179,7 @@ TEST_F(AlliancesPanel, showsOrdersOnTheirWayAndStaysWhereThePlayerIs)
     EXPECT_FALSE(isVoteSent());
 }
 
-// The button that applies also withdraws the application as soon as the server has answered.
+/// The button that applies also withdraws the application as soon as the server has answered.
 TEST_F(AlliancesPanel, anImpatientTapDoesNotWithdrawTheApplication)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
@@ -202,7 +202,7 @@ TEST_F(AlliancesPanel, anImpatientTapDoesNotWithdrawTheApplication)
     EXPECT_TRUE(waitFor([&] { return appliedToAfterTap() == -1; }));
 }
 
-// The page of the alliance that the player has applied to gets the buttons of a member.
+/// The page of the alliance that the player has applied to gets the buttons of a member.
 TEST_F(AlliancesPanel, anAcceptedApplicantSeesTheOwnAlliance)
 {
     auto& panel = desk->canvas.open<PnlAlliance>();
@@ -216,7 +216,7 @@ TEST_F(AlliancesPanel, anAcceptedApplicantSeesTheOwnAlliance)
     EXPECT_EQ(shownView(), "yourAlliance");
 }
 
-// Only the Princeps acts for an alliance, so other members see the Princeps's name and the state of the application.
+/// Only the Princeps acts for an alliance, so other members see the Princeps's name and the state of the application.
 TEST_F(AlliancesPanel, aHouseShowsTheStateOfTheMembersAlliance)
 {
     EXPECT_EQ(describeStanding(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());

@@ -10,7 +10,7 @@ using ResearchTest = PlayerAtDesk;
 
 }
 
-// A research may go on to its next level while the player is asked whether to cancel it. That level isn't cancelled.
+/// A research may go on to its next level while the player is asked whether to cancel it. That level isn't cancelled.
 TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
 {
     constexpr Researches kStudied = Researches::Coin_Cap;
@@ -34,7 +34,7 @@ TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
     }
 }
 
-// The time spent on the current research is lost when another one takes its place, so the player is asked first.
+/// The time spent on the current research is lost when another one takes its place, so the player is asked first.
 TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
 {
     for (Player* record : bothRecords(citizen(), client)) {

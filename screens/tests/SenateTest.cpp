@@ -47,7 +47,7 @@ struct SenateScreens : testing::Test {
 
 }
 
-// One button opens and closes the gods' panel, also when it is tapped quickly.
+/// One button opens and closes the gods' panel, also when it is tapped quickly.
 TEST_F(SenateScreens, aClosingPanelDoesNotAffectTheNext)
 {
     client.senate.senateData.emplace();
@@ -87,8 +87,8 @@ TEST_F(SenateScreens, theBribeReturnsWhenItsPauseEnds)
     EXPECT_TRUE(waitFor([&] { return bribe.isShown(); }));
 }
 
-// The empire's list of seats can be newer than the player's own record. The antechamber opens when both have changed,
-// as only the record tells why the seat was lost.
+/// The empire's list of seats can be newer than the player's own record. The antechamber opens when both have changed,
+/// as only the record tells why the seat was lost.
 TEST_F(SenateScreens, losingTheSeatOpensTheAntechamber)
 {
     client.user.senatePointLevel = 1;
@@ -108,7 +108,7 @@ TEST_F(SenateScreens, losingTheSeatOpensTheAntechamber)
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
-// Only changes by other senators are reported, not those by the player's own actions.
+/// Only changes by other senators are reported, not those by the player's own actions.
 TEST_F(SenateScreens, attacksByOthersAreReported)
 {
     using namespace Loc::Reports;
@@ -198,7 +198,7 @@ TEST_F(SenateScreens, theTutorialLeadsOnlyPlayersWithoutASeatToTheAntechamber)
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
-// The seat changes hands between the last frame and the tap.
+/// The seat changes hands between the last frame and the tap.
 TEST_F(SenateScreens, aTapMeantForTheFormerHolderDoesNothing)
 {
     givePowerOfCeres(90);
@@ -225,7 +225,7 @@ TEST_F(SenateScreens, aTapMeantForTheFormerHolderDoesNothing)
     EXPECT_TRUE(attack()) << "now the player has seen who sits there";
 }
 
-// The note says how much time is left, and promises that free seats in the last row ask for no power.
+/// The note says how much time is left, and promises that free seats in the last row ask for no power.
 TEST_F(SenateScreens, theAntechamberShowsTheTimeLeft)
 {
     const auto lastRow = SenateStructure::getAllMoveableNodes(/*current=*/nullptr);

@@ -26,7 +26,7 @@
 
 using StoreOfAccount = AccountAtDesk;
 
-// Two rewards are shown one after the other, and each calls its action once.
+/// Two rewards are shown one after the other, and each calls its action once.
 TEST(Store, rewardsWaitForEachOther)
 {
     FullDesk desk;
@@ -59,7 +59,7 @@ TEST(Store, rewardsWaitForEachOther)
     EXPECT_FALSE(desk.canvas.find<pnlReward>());
 }
 
-// The question must not cover the rewards that the player still has to read.
+/// The question must not cover the rewards that the player still has to read.
 TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
 {
     FullDesk desk;
@@ -76,7 +76,7 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
     EXPECT_TRUE(waitFor([&] { return desk.canvas.find<ui::BehaviourQuestionPanel>(); }));
 }
 
-// A player who opens two packs quickly gets the second answer while the first cards still lie face down.
+/// A player who opens two packs quickly gets the second answer while the first cards still lie face down.
 TEST(Store, theCardsOfTwoPacksAreShownTogether)
 {
     FullDesk desk;
@@ -92,7 +92,7 @@ TEST(Store, theCardsOfTwoPacksAreShownTogether)
     EXPECT_EQ(shown().size(), 5) << "the player has seen the others";
 }
 
-// Without the friend the player loses the aurei for the invitation.
+/// Without the friend the player loses the aurei for the invitation.
 TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
 {
     FullDesk desk;
@@ -104,7 +104,7 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
     EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr("Livia"));
 }
 
-// The friend has settled in since the list was loaded, or was removed on another device.
+/// The friend has settled in since the list was loaded, or was removed on another device.
 TEST_F(StoreOfAccount, aRefusedRemovalLoadsTheFriendsAgain)
 {
     logIn("Anna");
@@ -132,7 +132,7 @@ TEST_F(StoreOfAccount, invitedFriendsDontLoadForEverIfTheirListIsLost)
     EXPECT_EQ(rows.value("emptyText").toString(), "") << "the player may have invited friends";
 }
 
-// The digits 0, 2 and 5 mean 25 packs. Cost and result are green while the player can afford them.
+/// The digits 0, 2 and 5 mean 25 packs. Cost and result are green while the player can afford them.
 TEST(Store, digitsSetTheNumberOfPacks)
 {
     FullDesk desk;
@@ -222,7 +222,7 @@ TEST(Store, aGuestCanFillInTheForm)
     }
 }
 
-// A player who closes the window to read the email isn't told that something would be lost.
+/// A player who closes the window to read the email isn't told that something would be lost.
 TEST_F(StoreOfAccount, aFormThatWasAcceptedHoldsNoInput)
 {
     client.showMessage = [](const std::string&, const std::string&, const ui::Action& closed) { closed(); };
@@ -258,7 +258,7 @@ TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
     EXPECT_TRUE(ui::holdsInput(&page));
 }
 
-// The player closes the shop before the answers arrive.
+/// The player closes the shop before the answers arrive.
 TEST_F(StoreOfAccount, aClosedShopStillTellsOfGiftsAndRegistrations)
 {
     const QTemporaryDir folder;
@@ -301,7 +301,7 @@ struct CardsAtDesk : PlayerAtDesk {
     }
 };
 
-// A card that saves a day can be played for work that only takes ten more minutes. The rest of the day would be lost.
+/// A card that saves a day can be played for work that only takes ten more minutes. The rest of the day would be lost.
 TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
 {
     using enum Cards;
@@ -352,7 +352,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
     }
 }
 
-// Choosing cards to cash in takes many taps, and one beside the panel would discard them all.
+/// Choosing cards to cash in takes many taps, and one beside the panel would discard them all.
 TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
 {
     giveCards(20, 3);
@@ -375,7 +375,7 @@ TEST_F(CardsAtDesk, aTapBesideThePanelKeepsTheCardsForTrade)
     EXPECT_TRUE(panel.isPanelClosing());
 }
 
-// The connection may fail, or the cards were used on another machine.
+/// The connection may fail, or the cards were used on another machine.
 TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
 {
     giveCards(20, 3);
@@ -393,7 +393,7 @@ TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
     EXPECT_EQ(trade->trade().cards(), chosen);
 }
 
-// A neighbour plays another card for the city while the player thinks about replacing the first.
+/// A neighbour plays another card for the city while the player thinks about replacing the first.
 TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
 {
     using enum Cards;
@@ -412,7 +412,7 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
     EXPECT_TRUE(agree());
 }
 
-// While the question about a slot for daily cards is open, another device opens that slot. The next one costs more.
+/// While the question about a slot for daily cards is open, another device opens that slot. The next one costs more.
 TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
 {
     client.user.setVavurod(1000);

@@ -56,7 +56,7 @@ TEST(Options, openAtThePointerWithinTheWindow)
     EXPECT_EQ(desk.warnings, "");
 }
 
-// Unfolded lists and menus lie above the panels, so they wouldn't move along with the item that opened them.
+/// Unfolded lists and menus lie above the panels, so they wouldn't move along with the item that opened them.
 TEST(Options, aResizedWindowClosesUnfoldedListsAndMenus)
 {
     Desk desk;

@@ -43,7 +43,7 @@ TEST(IconPictures, namesInSeveralSheetsMeanTheMainOne)
     EXPECT_EQ(drawn("cardPackAngleBlue", 64), drawn("Things/cardPackAngleBlue", 64));
 }
 
-// The picture behind the name of a place fades out at its edge in any size.
+/// The picture behind the name of a place fades out at its edge in any size.
 TEST(IconPictures, scaledPicturesKeepTheirSoftEdges)
 {
     const QImage country = drawn("EmpireCityPanelBanners/townsAndVillages", 400);

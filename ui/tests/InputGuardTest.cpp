@@ -87,7 +87,7 @@ TEST(InputGuard, returnPressesOnlyVisibleAndUncoveredButtons)
     EXPECT_EQ(pressedAfter([&] { page.buy.set("opacity", 0); }), "");
 }
 
-// A tap on a grey button must not give an order on the battlefield behind it.
+/// A tap on a grey button must not give an order on the battlefield behind it.
 TEST(InputGuard, aTapOnADisabledButtonDoesNotReachTheMap)
 {
     ButtonPage page;
@@ -107,8 +107,8 @@ TEST(InputGuard, aTapOnADisabledButtonDoesNotReachTheMap)
     EXPECT_EQ(tapsOnMapAfterTapAt(11'000), 1);
 }
 
-// A player who has waited for a slow server may tap or press Return once more, just as the answer arrives. That must
-// not give the order twice, nor another one to what has taken the button's place.
+/// A player who has waited for a slow server may tap or press Return once more, just as the answer arrives. That must
+/// not give the order twice, nor another one to what has taken the button's place.
 TEST(InputGuard, anImpatientPressAfterTheAnswerGivesNoOrder)
 {
     ButtonPage page;
@@ -145,7 +145,7 @@ TEST(InputGuard, anImpatientPressAfterTheAnswerGivesNoOrder)
     EXPECT_EQ(pressesAroundAnswer(sendTap, showOther), "buy | sell ");
 }
 
-// News may open while the player types, with the focus on the button that closes it.
+/// News may open while the player types, with the focus on the button that closes it.
 TEST(InputGuard, aKeyThatContinuesATextPressesNoButton)
 {
     ButtonPage page;
@@ -171,7 +171,7 @@ TEST(InputGuard, aKeyThatContinuesATextPressesNoButton)
     EXPECT_EQ(page.takePressed(), "sell buy ") << "the player has turned to something else";
 }
 
-// A finger can only read a hint by resting on the button.
+/// A finger can only read a hint by resting on the button.
 TEST(InputGuard, aFingerThatReadsAHintPressesNothing)
 {
     ButtonPage page;
@@ -198,8 +198,8 @@ TEST(InputGuard, aFingerThatReadsAHintPressesNothing)
     EXPECT_EQ(page.takePressed(), "dropped ") << "a long press may begin a drag";
 }
 
-// Input methods for Korean, Japanese or Chinese, and screen keyboards that suggest words, only add a word to the text
-// when it is finished.
+/// Input methods for Korean, Japanese or Chinese, and screen keyboards that suggest words, only add a word to the text
+/// when it is finished.
 TEST(InputGuard, aTapFinishesTheWordThatIsBeingTyped)
 {
     ButtonPage page;
@@ -214,7 +214,7 @@ TEST(InputGuard, aTapFinishesTheWordThatIsBeingTyped)
     EXPECT_EQ(sent, "안녕하세요");
 }
 
-// Two fingers that zoom the map may also come down on a button.
+/// Two fingers that zoom the map may also come down on a button.
 TEST(InputGuard, aFingerThatZoomsTheMapPressesNothing)
 {
     ButtonPage page;
@@ -253,7 +253,7 @@ TEST(InputGuard, aTapOnADisabledButtonDoesNotReachTheMapWhileAnotherFingerRests)
     QTest::touchEvent(view, fingers()).release(0, edge, view);
 }
 
-// A tablet is often held with a thumb on the screen.
+/// A tablet is often held with a thumb on the screen.
 TEST(InputGuard, aDoubleTapGivesOneOrderWhileAnotherFingerRests)
 {
     ButtonPage page;
@@ -308,7 +308,7 @@ TEST(InputGuard, aHeldKeyPressesOnceAndOnlyItsFirstTarget)
     EXPECT_EQ(page.takePressed(), "");
 }
 
-// The second tap was meant for the button that the first one has hit.
+/// The second tap was meant for the button that the first one has hit.
 TEST(InputGuard, aDoubleTapIgnoresAButtonThatHasJustAppeared)
 {
     ButtonPage page;
@@ -321,7 +321,7 @@ TEST(InputGuard, aDoubleTapIgnoresAButtonThatHasJustAppeared)
     EXPECT_EQ(page.takePressed(), "sell ");
 }
 
-// A second order would pay again, or take back what the first one has done.
+/// A second order would pay again, or take back what the first one has done.
 TEST(InputGuard, aDoubleTapGivesOneOrderButCountsTwiceOnAStepper)
 {
     ButtonPage page;

@@ -52,7 +52,7 @@ TEST(Keyboard, pressesNothingInAClosingPanel)
     EXPECT_EQ(shop.pressed(), "bought");
 }
 
-// After half an hour without input, players count as away. Keys are input, too: a long letter needs no mouse.
+/// After half an hour without input, players count as away. Keys are input, too: a long letter needs no mouse.
 TEST(Keyboard, showsThatThePlayerIsThere)
 {
     Desk desk;
@@ -105,7 +105,7 @@ TEST(Keyboard, startsAtTheFirstFieldAndReturnsAfterwards)
     EXPECT_EQ(desk.warnings, "");
 }
 
-// Return only presses controls with a focus ring, and a tapped one has none.
+/// Return only presses controls with a focus ring, and a tapped one has none.
 TEST(Keyboard, staysAtItsControlWhenAnotherIsTapped)
 {
     Desk desk;
@@ -126,7 +126,7 @@ TEST(Keyboard, staysAtItsControlWhenAnotherIsTapped)
     EXPECT_TRUE(field.get()->hasActiveFocus());
 }
 
-// A form is disabled while the server is asked. If the password was wrong, the player can continue to type.
+/// A form is disabled while the server is asked. If the password was wrong, the player can continue to type.
 TEST(Keyboard, returnsToAFieldThatWasDisabledMeanwhile)
 {
     Desk desk;
@@ -141,7 +141,7 @@ TEST(Keyboard, returnsToAFieldThatWasDisabledMeanwhile)
     EXPECT_EQ(field.text(), "a");
 }
 
-// An item has `holdsInput` set while it contains something that would be lost if its panel closed.
+/// An item has `holdsInput` set while it contains something that would be lost if its panel closed.
 TEST(Panels, aTapBesideThemLosesNoTypedText)
 {
     Desk desk;

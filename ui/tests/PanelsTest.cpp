@@ -57,7 +57,7 @@ constexpr bool kInstantly = true;  // for the loading screen
 
 }
 
-// Compiled templates of the last version would crash, since the classes that they use have changed.
+/// Compiled templates of the last version would crash, since the classes that they use have changed.
 TEST(Panels, aNewVersionDeletesOldCompiledTemplates)
 {
     const QTemporaryDir folder;
@@ -499,13 +499,13 @@ TEST(Fader, decidesWhichItemGetsTheTap)
     }
 }
 
-// Stacking.cpp lists panels by name. One whose name is misspelt there would open below all others.
+/// Stacking.cpp lists panels by name. One whose name is misspelt there would open below all others.
 TEST(Panels, eachListedPanelHasATemplate)
 {
     for (const std::string_view name : ui::listedPanels()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
-// Qt elides only plain text. Players' texts are plain even if they contain a "<".
+/// Qt elides only plain text. Players' texts are plain even if they contain a "<".
 TEST(Labels, elideTextsByPlayers)
 {
     Desk desk;

@@ -245,7 +245,7 @@ TEST(Rows, fillTableCellsByMemberName)
     EXPECT_EQ(desk.warnings, "");
 }
 
-// The list has changed just before the tap, so that another row is below the finger.
+/// The list has changed just before the tap, so that another row is below the finger.
 TEST(Rows, ignoreTapsJustAfterTheyHaveMoved)
 {
     Desk desk;
@@ -288,7 +288,7 @@ TEST(Rows, areNotCoveredByTheTablesTitles)
     EXPECT_GE(row->y() - list.value("contentY").toDouble(), kTitleHeight);
 }
 
-// The second button lies below the fold. A page above the view covers both.
+/// The second button lies below the fold. A page above the view covers both.
 TEST(Reach, buttonsInACoveredViewCantBeScrolledTo)
 {
     Desk desk(nullptr, {400, 300});

@@ -152,7 +152,7 @@ TEST(Ranks, haveALevelAndAnEmblem)
     }
 }
 
-// Each name that the game's values lead to has a picture.
+/// Each name that the game's values lead to has a picture.
 TEST(Icons, existForAllNames)
 {
     const ui::IconPictures pictures;

@@ -270,7 +270,7 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     EXPECT_GT(readPlace().strongholdNextInvasion, world.now());
 }
 
-// The next raid is planned from the time of the last one, which can lie in an absence of the server.
+/// The next raid is planned from the time of the last one, which can lie in an absence of the server.
 TEST_F(BarbarianLandTest, aStrongholdShowsTheTimeOfItsNextRaidAfterAnAbsence)
 {
     const int64_t stronghold = findPlace(isBarbarianStrongholdShard);

@@ -141,7 +141,7 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
     EXPECT_EQ(elect(), std::pair(20, 10)) << "also places and glory count, except for Bruno's friend";
 }
 
-// Missed votes are cast one after the other, so that Anna leads the city for a moment.
+/// Missed votes are cast one after the other, so that Anna leads the city for a moment.
 TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
 {
     const int64_t brunosID = addDonor();
@@ -161,7 +161,7 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
     EXPECT_EQ(newestReport(world, anna.userID).reportID, newestID);
 }
 
-// The others elect who does most for the city, but not a leader who has just voted for somebody else to take over.
+/// The others elect who does most for the city, but not a leader who has just voted for somebody else to take over.
 TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
 {
     const int64_t brunosID = world.addPlayer("Bruno").userID;
@@ -176,7 +176,7 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
 }
 
-// Otherwise a princeps who resigns would soon lose the city, too.
+/// Otherwise a princeps who resigns would soon lose the city, too.
 TEST_F(CouncilTest, aResignationElsewhereLeavesTheLeaderInOffice)
 {
     serveCity();

@@ -191,7 +191,7 @@ TEST_F(LegionTest, aLegionOrderedHomeEntersItsBarracks)
     EXPECT_FALSE(isInCity(legionOf(anna)));
 }
 
-// The world advances every ten seconds, but the countdown in the client runs on.
+/// The world advances every ten seconds, but the countdown in the client runs on.
 TEST_F(LegionTest, takesAnOrderInTheSecondOfItsArrival)
 {
     const int64_t ownPlace = world.places.ownedBy(shardID).front();

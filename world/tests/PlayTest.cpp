@@ -176,7 +176,7 @@ TEST_F(CardPlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(play(Cards::Research_Queue_Level_1).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }
 
-// Clients know the reason by its agreed number.
+/// Clients know the reason by its agreed number.
 TEST_F(CardPlayTest, aRefusedPlaceForDailyCardsHasItsReason)
 {
     changeGoods(world.accounts, "Clara", [](AccountGoods& goods) { goods.vavurod = 0; });
@@ -205,7 +205,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     EXPECT_EQ(countReports(world, clara.userID, ReportTypes::Cards_Card_Expired), 0);
 }
 
-// Otherwise a player could begin an upgrade, play the card and cancel the upgrade, which returns its whole price.
+/// Otherwise a player could begin an upgrade, play the card and cancel the upgrade, which returns its whole price.
 TEST_F(CardPlayTest, anUpgradeUnderWayDoesntRaiseTheTaxesOfACard)
 {
     Building forum = *city().getUserForum(clara.userID);

@@ -133,7 +133,7 @@ TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
     EXPECT_EQ(view.bubbleAt(bubble), anchorOf(forum));
 }
 
-// All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
+/// All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
 TEST_F(CityMapViewTest, aBubbleThatVanishedByItselfCatchesTapsForThreeSeconds)
 {
     showTaxes(2000);
