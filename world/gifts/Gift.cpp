@@ -44,6 +44,18 @@ std::optional<std::vector<CardCount>> readCards(std::string_view text)
     });
 }
 
+std::optional<std::vector<int32_t>> readToppers(std::string_view text)
+{
+    std::vector<int32_t> toppers;
+    if (text.empty()) return toppers;
+    for (const std::string_view part : split(text, ',')) {
+        const int topper = numberIn<int>(trimmed(part)).value_or(0);
+        if (nameOf(ForumTopperIDs(topper)).empty()) return {};
+        toppers.push_back(topper);
+    }
+    return toppers;
+}
+
 void give(AccountGoods& goods, const Gift& gift, DateTime now)
 {
     goods.vavurod += gift.vavurod;

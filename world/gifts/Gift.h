@@ -19,3 +19,5 @@ void give(AccountGoods& goods, const Gift& gift, DateTime now);
 /// Read lists such as "Random 5, Premium 1" and "1330 2, 601 1". Return nothing when an entry doesn't exist.
 std::optional<std::vector<CardCount>> readPacks(std::string_view text);
 std::optional<std::vector<CardCount>> readCards(std::string_view text);
+/// Reads a list such as "1016, 1019" in the same way.
+std::optional<std::vector<int32_t>> readToppers(std::string_view text);

@@ -8,7 +8,6 @@
 #include "model/rules/TextFilter.h"
 
 #include <algorithm>
-#include <sstream>
 #include <utility>
 
 namespace {
@@ -54,15 +53,15 @@ std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::stri
     Code offer{.code = cells[kCode]};
     const auto givenCards = readCards(cells[kCards]);
     const auto givenPacks = readPacks(cells[kPacks]);
-    bool isValid = !offer.code.empty() && readDay(cells[kFrom], offer.from) && readDay(cells[kUntil], offer.until) &&
-                   readNumber(cells[kUses], offer.uses) && readNumber(cells[kAurei], offer.gift.vavurod) &&
-                   readNumber(cells[kCardPoints], offer.gift.cardPoints) && givenCards && givenPacks;
-    std::istringstream toppers(replaced(cells[kToppers], ",", " "));
-    for (std::string topper; isValid && toppers >> topper;)
-        isValid = readNumber(topper, offer.gift.toppers.emplace_back());
+    const auto givenToppers = readToppers(cells[kToppers]);
+    const bool isValid =
+        !offer.code.empty() && readDay(cells[kFrom], offer.from) && readDay(cells[kUntil], offer.until) &&
+        readNumber(cells[kUses], offer.uses) && readNumber(cells[kAurei], offer.gift.vavurod) &&
+        readNumber(cells[kCardPoints], offer.gift.cardPoints) && givenCards && givenPacks && givenToppers;
     if (!isValid) return {};
     offer.gift.cards = *givenCards;
     offer.gift.packs = *givenPacks;
+    offer.gift.toppers = *givenToppers;
     if (!cells[kUntil].empty()) offer.until += 24h;  // the code still works on its last day
     return offer;
 }

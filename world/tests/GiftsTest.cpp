@@ -57,7 +57,8 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
            "SATURNALIA\t2029-12-17\t2030-01-01\t\t100\t50\t601 2\tRandom 5\t1016,1015\n"
            "FIRST\t\t\t1\t10\t\t\t\t\n"
            "OLD\t\t2029-12-01\t\t10\t\t\t\t\n"
-           "SOON\t2031-01-01\t\t\t10\t\t\t\t\n";
+           "SOON\t2031-01-01\t\t\t10\t\t\t\t\n"
+           "UNKNOWNTOPPER\t\t\t\t10\t\t\t\t2\n";
     const AccountGoods before = goodsOf("Anna");
     const struct {
         Visitor* visitor;
@@ -66,7 +67,7 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
     } cases[] = {
         {&anna, "saturnalia", "success"}, {&anna, "SATURNALIA", "redeemed"}, {&bruno, "SATURNALIA", "success"},
         {&anna, "FIRST", "success"},      {&bruno, "FIRST", "used"},         {&anna, "OLD", "expired"},
-        {&anna, "SOON", "inactive"},      {&anna, "NONSENSE", "invalid"},
+        {&anna, "SOON", "inactive"},      {&anna, "NONSENSE", "invalid"},    {&anna, "UNKNOWNTOPPER", "invalid"},
     };
     for (const auto& [visitor, code, answer] : cases)
         EXPECT_EQ(redeem(*visitor, code), std::string("code_redeem_") + answer) << code;
