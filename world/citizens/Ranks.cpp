@@ -14,7 +14,7 @@ void riseInRank(Turn& turn)
 {
     constexpr const char* kRise = "rank";
     constexpr int kMaxAtOnce = 5;
-    constexpr auto kLongestDelay = 14 * 24h;  // earlier versions kept many at a lower rank for months
+    constexpr auto kLongestDelay = 31 * 24h;  // covers a month away; earlier versions kept many back for longer
     Citizen& citizen = turn.citizen;
     const DateTime now = turn.world.now();
     if (!contains(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
