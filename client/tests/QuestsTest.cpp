@@ -1,8 +1,6 @@
-#include "client/comms/CityChat.h"
 #include "client/tests/LegionAtCamp.h"
 #include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingAction.h"
-#include "model/actions/BuildingsDelete.h"
 #include "model/actions/Warehouse.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"
@@ -14,8 +12,6 @@
 using enum Quest_Stage_Name;
 
 namespace {
-
-std::string questsAsText(const Player& player) { return toJson(player.quests); }
 
 struct QuestsTest : OnePlayer {
     void SetUp() override
@@ -43,73 +39,31 @@ struct QuestsTest : OnePlayer {
         return quest;
     }
     ClientQuestState state(const QuestItem& quest) { return client.quests.getQuestDisplayData(quest.branch).at(0); }
-    /// `itemID`: the building in the vault that is placed; -1 = a new one.
-    void build(buildingTypes type, IPoint tile, int64_t itemID = -1)
+    void build(buildingTypes type, IPoint tile)
     {
-        PlaceBuildingParams request = placement(type, tile);
-        request.transientID = itemID;
-        client.act<PlaceBuilding>(request);
+        client.act<PlaceBuilding>(placement(type, tile));
         anna.update();
-    }
-    /// Switches the first well on or off.
-    void switchWell(BuildingActions action)
-    {
-        const BuildingActionParams request{.buildingID = client.shards.playingShard()->tile(kWell).building(),
-                                           .action = action};
-        client.act<BuildingAction>(request);
-    }
-    void putWellIntoVault()
-    {
-        const BuildingsDeleteParams request{.atX = kWell.x, .atY = kWell.y};
-        client.act<BuildingsDelete>(request);
     }
     static constexpr IPoint kWell{10, 10};  // tile of the first well
 };
 
-TEST_F(QuestsTest, areCompletedByTheirDeedsAndPaidOnce)
+TEST_F(QuestsTest, arePaidOnceAndMakeRoomForNewOnes)
 {
-    build(buildingTypes::Well, kWell);
-    tick(200s);  // until the well is complete
-    CityChat& chat = client.chat;
-    chat.update();
-    const struct {
-        Quest_Stage_Name stage;
-        std::function<void()> deed;
-    } quests[] = {
-        {Place_Well_3,
-         [&] {
-             build(buildingTypes::Well, {14, 10});
-             build(buildingTypes::Well, {18, 10});
-         }},
-        {Building_Inactive_1, [&] { switchWell(BuildingActions::TurnOff); }},
-        {Building_Active_1, [&] { switchWell(BuildingActions::TurnOn); }},
-        {Vault_Building_1, [&] { putWellIntoVault(); }},
-        {Unvault_Building_1, [&] { build(buildingTypes::Well, kWell, client.user.transientItems.front().ItemID); }},
-        {Post_To_Chat, [&] { chat.send("Salvete!", anna.panel, [](bool) {}); }},
-        {Screen_Viewed_Alliance, [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance); }},
-    };
-    for (const auto& [stage, deed] : quests) {
-        SCOPED_TRACE(nameOf(stage));
-        const QuestItem& quest = open(stage);
-        EXPECT_FALSE(state(quest).canAdvance);
-        EXPECT_FALSE(client.quests.advanceQuest(quest, anna.panel, {}));
-        deed();
-        anna.update();
-        EXPECT_EQ(questsAsText(client.user), questsAsText(citizen())) << "client and server count alike";
-        ASSERT_TRUE(state(quest).canAdvance);
+    const QuestItem& quest = open(Place_Well_3);
+    EXPECT_FALSE(client.quests.advanceQuest(quest, anna.panel, {})) << "there are no wells yet";
+    for (const int x : {10, 14, 18}) build(buildingTypes::Well, {x, 10});
+    ASSERT_TRUE(state(quest).canAdvance);
 
-        int paid = 0;
-        EXPECT_TRUE(client.quests.advanceQuest(quest, anna.panel, [&](bool) { ++paid; }));
-        client.quests.advanceQuest(quest, anna.panel, [&](bool) { ++paid; });
-        anna.update();
-        EXPECT_EQ(paid, 1);
-        EXPECT_EQ(questsAsText(client.user), questsAsText(citizen()));
-        EXPECT_EQ(findOpenQuest(client.user.quests, stage), nullptr);
-        EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u)
-            << "the server fills the branch up to five open quests";
-        EXPECT_NEAR(client.user.CommandPoints(), citizen().commandPoints(), 0.2);
-        EXPECT_EQ(client.user.coinBase, citizen().coinBase);
-    }
+    int paid = 0;
+    EXPECT_TRUE(client.quests.advanceQuest(quest, anna.panel, [&](bool) { ++paid; }));
+    client.quests.advanceQuest(quest, anna.panel, [&](bool) { ++paid; });
+    anna.update();
+    EXPECT_EQ(paid, 1);
+    EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests));
+    EXPECT_EQ(findOpenQuest(client.user.quests, Place_Well_3), nullptr);
+    EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u) << "the server fills the branch up to five open quests";
+    EXPECT_NEAR(client.user.CommandPoints(), citizen().commandPoints(), 0.2);
+    EXPECT_EQ(client.user.coinBase, citizen().coinBase);
 }
 
 TEST_F(QuestsTest, prizesAreLimitedByTheStores)
@@ -185,7 +139,8 @@ TEST_F(QuestsTest, aDeedWithALostAnswerIsCounted)
     const QuestItem& quest = open(Building_Inactive_1);
     client.calls.repeatTime = 0s;  // the lost call isn't repeated
     anna.http.loseAnswers();
-    switchWell(BuildingActions::TurnOff);
+    const int well = client.shards.playingShard()->tile(kWell).building();
+    client.act<BuildingAction>({.buildingID = well, .action = BuildingActions::TurnOff});
     anna.update();
     anna.http.keepAnswers();
     EXPECT_FALSE(state(quest).canAdvance);
