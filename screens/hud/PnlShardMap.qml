@@ -154,6 +154,7 @@ Fader {
         y: isBelowSearch ? 264 : 96
         spacing: Style.gap
         visible: hud.showsControls && hud.isComplete && hud.coveredWidth < hud.width - 400
+            && !(Style.isLow && hud.isBuildMenuShown)
         Event {
             id: attack
             objectName: "PvpTimer"
