@@ -9,6 +9,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "loc/texts/Tooltips.h"
 #include "model/city/Threats.h"
 #include "model/rules/Legions.h"
@@ -396,6 +397,9 @@ TEST(FortPlanning, alsoSavesTheItemThatIsBeingPlaced)
     ASSERT_TRUE(panel);
     const ui::Item screen(&panel->fader());
     const ui::Group cards(screen, "AvailableTroopsPanel/Content");
+    const ui::Button save(screen, "LeftPanel/saveAndExitButtons/btnSaveFort");
+    save.press();
+    EXPECT_EQ(messageText(desk.canvas), Loc::Refusals::key_NOTHING_TO_UPGRADE());
     const QPointF field(1200, 500);
     const auto placeTower = [&](QPointF position) {
         ui::Button(cards.entries().front()).press();  // the only card, since only towers are researched
@@ -406,7 +410,7 @@ TEST(FortPlanning, alsoSavesTheItemThatIsBeingPlaced)
     ASSERT_TRUE(waitFor([&] { return usedPoints(desk) > 0; }));
     const int priceOfTower = usedPoints(desk);
     placeTower(field + QPointF(200, 0));
-    ui::Button(screen, "LeftPanel/saveAndExitButtons/btnSaveFort").press();
+    save.press();
     EXPECT_TRUE(waitFor([&] { return usedPoints(desk) == 2 * priceOfTower; })) << usedPoints(desk);
 }
 

@@ -102,8 +102,8 @@ void PnlFortPlanning::setUpButtons()
 {
     using namespace Loc::Tooltips;
     m_save.setText(key_Save());
-    m_save.setHint(key_FortsSaveTitle(), key_FortsSaveBody());
-    m_save.onClick([this] { SaveFort(); });
+    m_save.setHint(ui::hint(key_FortsSaveTitle(), key_FortsSaveBody()));
+    m_save.onPay([this] { SaveFort(); });
     m_cancel.setHint(key_FortsExitTitle(), key_FortsExitBody());
     m_cancel.onClick([this] { CancelEditingFort(); });
     m_repair.onPay([this] { Repair(); });
@@ -185,7 +185,10 @@ void PnlFortPlanning::UpdateInfo()
     m_costHeading.setText(state == State::needsRepair ? Loc::Battles::key_CostToRepair()
                                                       : Loc::Battles::key_CostForFullRepair());
     m_cancel.setText(m_plans.PlanHasBeenAltered() ? key_Cancel() : key_Exit());
-    m_save.enable(m_plans.PlanHasBeenAltered() && m_plans.refusalToSave() == kAccepted && !m_isSaving);
+    const ErrorCodes refusal = m_plans.PlanHasBeenAltered()
+                                   ? m_plans.refusalToSave()
+                                   : ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOTHING_TO_UPGRADE;
+    m_save.setReason(refusal == kAccepted ? std::string() : explainRefusal(refusal));
     UpdateFortPointsSection();
     PopulateResources();
     UpdateTimeText();
@@ -493,7 +496,6 @@ void PnlFortPlanning::SaveFort()
     ConfirmPlacement();
     if (!m_plans.PlanHasBeenAltered()) return;
     const auto onAnswer = [this](ErrorCodes refusal) {
-        m_isSaving = false;
         m_save.setSent(false);
         UpdateInfo();
         if (refusal == kAccepted)
@@ -502,8 +504,7 @@ void PnlFortPlanning::SaveFort()
                 ui::NotePlace::MiddleOfScreen);
         if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) askToReload();
     };
-    m_isSaving = m_plans.ApplyPlan(lifetime, onAnswer);
-    m_save.setSent(m_isSaving);
+    m_save.setSent(m_plans.ApplyPlan(lifetime, onAnswer));
 }
 
 /// Tells the player that the fort was attacked while it was being planned.
@@ -523,15 +524,14 @@ void PnlFortPlanning::askToReload()
 void PnlFortPlanning::Repair()
 {
     const auto onAnswer = [this](ErrorCodes refusal) {
-        m_isSaving = false;
         m_repair.setSent(false);
         refresh();
         if (refusal == kAccepted) ui::ShowNote(canvas, key_StartedRepairing());
         else ui::ShowError(canvas, key_FailedToStartRepairingTryAgainLater());
     };
-    m_isSaving = m_repairs.repairFort(lifetime, onAnswer);
-    m_repair.setSent(m_isSaving);
-    if (m_isSaving) canvas.audio.PlaySoundEffect(SoundEffectTypes::StartFortRepairs);
+    const bool isSent = m_repairs.repairFort(lifetime, onAnswer);
+    m_repair.setSent(isSent);
+    if (isSent) canvas.audio.PlaySoundEffect(SoundEffectTypes::StartFortRepairs);
 }
 
 void PnlFortPlanning::DeleteAll()

@@ -89,7 +89,7 @@ private:
     Label m_noteTitle{m_side, "note/txtNoteTitle"};
     Label m_note{m_side, "note/txtRepairMessage"};
     Button m_cancel{m_side, "saveAndExitButtons/btnCancelEditingFort"};
-    Button m_save{m_side, "saveAndExitButtons/btnSaveFort"};
+    ui::PriceButton m_save{m_side, "saveAndExitButtons/btnSaveFort"};
     ui::PriceButton m_repair{m_side, "saveAndExitButtons/btnRepair"};
     Item m_available{root, "AvailableTroopsPanel"};
     Group m_cards{m_available, "Content"};
@@ -109,5 +109,4 @@ private:
     std::optional<State> m_state;
     int m_edition = -1;  // of the plan
     bool m_isLeaving = false;
-    bool m_isSaving = false;  // the server hasn't answered the last call, to save or to repair
 };

@@ -145,9 +145,9 @@ Fader {
         }
         Sheet {  // describes the selected item, or what the player can do
             objectName: "note"
-            anchors { left: facts.left; right: facts.right; top: facts.bottom; topMargin: 16 }
+            anchors { left: facts.left; right: facts.right; top: facts.bottom; topMargin: Style.isLow ? 8 : 16 }
             height: texts.height + 28
-            visible: note.markup && y + height < buttons.y - 8  // hidden if there is no room above the buttons
+            visible: note.markup && y + height < buttons.y - 4  // hidden if there is no room above the buttons
             Column {
                 id: texts
                 x: 18
@@ -183,10 +183,11 @@ Fader {
                 width: panel.planning === "repairing" ? parent.width : 156
                 face: Style.stone
             }
-            Button {
+            PriceButton {  // explains why the plan can't be saved
                 objectName: "btnSaveFort"
                 visible: !panel.isDamaged
                 width: parent.width - 168
+                height: Style.touch
             }
             PriceButton {  // explains why a repair isn't possible
                 objectName: "btnRepair"
