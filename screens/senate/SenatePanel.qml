@@ -126,6 +126,7 @@ Fader {
                 objectName: "txtTime"
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: 52
+                scale: Style.scaleToFit(implicitWidth, parent.width - 12)
                 sprite: ""
                 color: Style.ivory
                 textSize: Style.tiny
