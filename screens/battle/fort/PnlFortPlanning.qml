@@ -146,12 +146,12 @@ Fader {
         Sheet {  // describes the selected item, or what the player can do
             objectName: "note"
             anchors { left: facts.left; right: facts.right; top: facts.bottom; topMargin: Style.isLow ? 8 : 16 }
-            height: texts.height + 28
-            visible: note.markup && y + height < buttons.y - 4  // hidden if there is no room above the buttons
+            height: texts.height + 24
+            visible: note.markup && y + height < buttons.y  // hidden if there is no room above the buttons
             Column {
                 id: texts
                 x: 18
-                y: 12
+                y: 10
                 width: parent.width - 36
                 Strong {
                     objectName: "txtNoteTitle"
