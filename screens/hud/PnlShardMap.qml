@@ -149,8 +149,11 @@ Fader {
         readonly property bool isBelowSearch: hud.mapKind === "empire" && !hud.coveredWidth
         readonly property real reportsRight: Style.besideButtons + 660  // x of the right edge of the open reports
         // In the middle of what open panels leave free, and at least 60 to the right of the window's middle.
+        readonly property real middleX: (parent.width - width) / 2
+            + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? reportsRight / 2 : 0)
         x: isBelowSearch ? hud.edge
-            : (parent.width - width) / 2 + Math.max(60, hud.coveredWidth / 2, hud.areReportsOpen ? reportsRight / 2 : 0)
+            : tools.visible ? Math.min(middleX, tools.x - Style.gap - width)
+            : middleX
         y: isBelowSearch ? 264 : 96
         spacing: Style.gap
         visible: hud.showsControls && hud.isComplete && hud.coveredWidth < hud.width - 400
