@@ -199,7 +199,8 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     shown->label.SetText(text);
     shown->label.SetColor(colour);
     shown->label.SetFill(fill);
-    shown->label.show(!text.empty() && !m_map.isFarAway());
+    // An army on the building shows the time of the same battle.
+    shown->label.show(!text.empty() && !m_map.isFarAway() && !hasArmysTime(shown->label.area()));
 }
 
 static constexpr double kWidestText = 300;  // pixels; longer messages and prices are wrapped

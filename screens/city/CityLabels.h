@@ -32,6 +32,8 @@ public:
     CityLabels(Client& client, CityMapView& map) : m_client(client), m_map(map) {}
     /// Returns whether the display around the map or a ring of actions covers this area of the window.
     std::function<bool(const QRectF& area)> isCovered = [](const QRectF&) { return false; };
+    /// Returns whether an army's time is shown in this area of the window.
+    std::function<bool(const QRectF& area)> hasArmysTime = [](const QRectF&) { return false; };
 
     /// Called after each update of the city.
     void showOwners(const Shard& shard);

@@ -396,6 +396,12 @@ int64_t CityLegions::secondsInBattle(const EPtr& army) const
     return std::max<int64_t>(0, secondsLocked(army) - std::clamp<int64_t>(secondsSinceUpdate, 0, kSecondsPerLockStep));
 }
 
+bool CityLegions::hasTimeAt(const QRectF& area) const
+{
+    return std::ranges::any_of(m_badges,
+                               [&](const auto& entry) { return entry.second.label.area().intersects(area); });
+}
+
 /// Called once a second: shows the time left over each army that fights or repairs its fort.
 void CityLegions::refreshCountdowns(const Shard& shard)
 {

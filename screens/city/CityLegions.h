@@ -81,6 +81,8 @@ public:
     std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
     /// Returns for how many seconds a battle keeps the army busy; 0 = it doesn't.
     int64_t secondsInBattle(const EPtr& army) const;
+    /// Returns whether the time left of an army's battle or repair is shown in this area of the window.
+    bool hasTimeAt(const QRectF& area) const;
     /// Returns whether the legion would reach only inactive huts that it can't attack. In a city, only visitors and the
     /// owner of the ground can attack an inactive hut.
     bool isAtHutOfOthers(int entityID, IPoint tile) const;

@@ -108,6 +108,7 @@ void CityMap::createView()
         const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
         return m_canvas.to<ui::ways::Hud>().covers(area) || (ring && ring->covers(area));
     };
+    m_labels->hasArmysTime = [this](const QRectF& area) { return m_legions->hasTimeAt(area); };
     m_ghost = std::make_unique<PlacementBuildingSprite>(*m_view);
     m_ghost->moved = [this] { Q_EMIT carried(); };
     m_collector = std::make_unique<CityCollector>(m_canvas, *m_view, *m_labels, m_viewer);
