@@ -410,7 +410,7 @@ TEST(FortPlanning, alsoSavesTheItemThatIsBeingPlaced)
     ASSERT_TRUE(waitFor([&] { return usedPoints(desk) > 0; }));
     const int priceOfTower = usedPoints(desk);
     placeTower(field + QPointF(200, 0));
-    save.press();
+    save.call("paid");  // as with a plan that is large enough
     EXPECT_TRUE(waitFor([&] { return usedPoints(desk) == 2 * priceOfTower; })) << usedPoints(desk);
 }
 
