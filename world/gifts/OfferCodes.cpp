@@ -77,7 +77,7 @@ void OfferCodes::readFile()
     }
     if (!setIfDifferent(m_written, written)) return;
     m_codes.clear();
-    const std::string text = contentOf(file);
+    const std::string text = replaced(contentOf(file), "\r", "");  // some editors end lines with "\r\n"
     const auto lines = split(text, '\n');
     for (size_t i = 1; i < lines.size(); ++i) {  // the first line has the column names
         if (lines[i].empty()) continue;

@@ -54,7 +54,7 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
     // The world begins on 1 January 2030.
     std::ofstream(worlds.offerCodes.file)
         << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
-           "SATURNALIA\t2029-12-17\t2030-01-01\t\t100\t50\t601 2\tRandom 5\t1016,1015\n"
+           "SATURNALIA\t2029-12-17\t2030-01-01\t\t100\t50\t601 2\tRandom 5\t1016,1015\r\n"
            "FIRST\t\t\t1\t10\t\t\t\t\n"
            "OLD\t\t2029-12-01\t\t10\t\t\t\t\n"
            "SOON\t2031-01-01\t\t\t10\t\t\t\t\n"
