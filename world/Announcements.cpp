@@ -6,6 +6,7 @@
 #include "base/Texts.h"
 #include "base/ValueAt.h"
 #include "world/Worlds.h"
+#include "world/storage/OperatorFiles.h"
 
 #include <string_view>
 
@@ -23,7 +24,7 @@ void complain(const fs::path& file, const std::string& need) { logOnce(LogLevel:
 /// The file has two lines, the start and the end.
 Worlds::Downtime readDowntime(const fs::path& file)
 {
-    const std::string text = contentOf(file);
+    const std::string text = readFromOperator(file);
     if (text.empty()) return {};  // without a file or in an empty one, none is planned
     const auto lines = split(text, '\n');
     const auto from = DateTime::fromText(lines.front());
@@ -37,7 +38,7 @@ decltype(Pages::addresses) readAddresses(const fs::path& file)
 {
     decltype(Pages::addresses) addresses;
     Pages ownPages;
-    const std::string text = contentOf(file);
+    const std::string text = readFromOperator(file);
     int number = 0;
     for (const std::string_view line : split(text, '\n')) {
         ++number;

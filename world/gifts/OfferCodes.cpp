@@ -1,11 +1,11 @@
 #include "world/gifts/OfferCodes.h"
 
-#include "base/Files.h"
 #include "base/Find.h"
 #include "base/Log.h"
 #include "base/SetIfDifferent.h"
 #include "base/Texts.h"
 #include "model/rules/TextFilter.h"
+#include "world/storage/OperatorFiles.h"
 
 #include <algorithm>
 #include <utility>
@@ -77,7 +77,7 @@ void OfferCodes::readFile()
     }
     if (!setIfDifferent(m_written, written)) return;
     m_codes.clear();
-    const std::string text = replaced(contentOf(file), "\r", "");  // some editors end lines with "\r\n"
+    const std::string text = readFromOperator(file);
     const auto lines = split(text, '\n');
     for (size_t i = 1; i < lines.size(); ++i) {  // the first line has the column names
         if (lines[i].empty()) continue;

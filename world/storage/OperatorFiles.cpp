@@ -1,6 +1,7 @@
 #include "world/storage/OperatorFiles.h"
 
 #include "base/Files.h"
+#include "base/Texts.h"
 
 #include <fstream>
 
@@ -59,3 +60,5 @@ bool writeForOperator(const std::filesystem::path& file, const std::string& text
     if (!std::filesystem::exists(file, error)) makeRoom(file.parent_path(), maxFiles);
     return save(file, bytesOf(text));
 }
+
+std::string readFromOperator(const std::filesystem::path& file) { return replaced(contentOf(file), "\r", ""); }
