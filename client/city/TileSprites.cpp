@@ -257,8 +257,7 @@ std::vector<Rock> findRocks(const Shard& shard)
         const logicType type = shard.tile(corner).type();
         if (!isBetween(type, logicType::Mountain, logicType::Mountain4) || taken[tileIndexOf(corner)]) continue;
         const int size = toInt(type) - toInt(logicType::Mountain) + 1;
-        for (const IPoint tile : squareOf(corner, size))
-            if (Shard::isOnMap(tile)) taken[tileIndexOf(tile)] = true;
+        TileRect(corner, size).forEachTile([&](IPoint tile) { taken[tileIndexOf(tile)] = true; });
         rocks.push_back({corner + IPoint(0, size - 1), size});
     }
     return rocks;
