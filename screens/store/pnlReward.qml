@@ -10,7 +10,7 @@ PanelFrame {
     property string advisor
     property string message  // the advisor's text above the prizes
     property string closing  // the text below the prizes; the advisor says it if there is no `message`
-    readonly property bool isClosingSpoken: !!advisor && !message
+    readonly property bool isClosingSpoken: advisor && !message
     property var lessons: []  // explanations about a new region: [{ pictures, text }]
     property real openingProgress: 1  // progress until the region opens; below 1 the button is a progress bar
     property string enteringText
