@@ -14,7 +14,7 @@ namespace {
 /// Returns the text with two or three wrong numbers, however long it is.
 std::string falsify(const std::string& text, std::mt19937& random)
 {
-    static const char* const kLies[] = {"-1", "0", "77", "65536", "2147483647", "-2147483648", "9223372036854775807"};
+    constexpr const char* kLies[] = {"-1", "0", "77", "65536", "2147483647", "-2147483648", "9223372036854775807"};
     const size_t rarity = 1 + text.size() / 40;  // one number in so many is replaced
     std::string falsified;
     for (size_t position = 0; position < text.size();) {

@@ -45,6 +45,9 @@ struct SenateScreens : testing::Test {
     }
 };
 
+/// Returns the name of a line on a seat's panel.
+QString nameOfLine(const QVariant& line) { return line.toMap()["name"].toString(); }
+
 }
 
 /// One button opens and closes the gods' panel, also when it is tapped quickly.
@@ -155,8 +158,7 @@ TEST_F(SenateScreens, aHeldSeatRequiresMorePowerThanItsHolderHas)
     const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(kSecondSeat).fader());
     EXPECT_EQ(panel.value("holder").toMap()["god"].toInt(), toInt(SenateGods::none)) << "an alliance without a house";
     const QVariantList lines = panel.value("powers").toList();
-    const auto* powerLine = findIn(lines, ui::Text(Loc::Senate::key_PowerRequiredForSeat()),
-                                   [](const QVariant& line) { return line.toMap()["name"].toString(); });
+    const auto* powerLine = findIn(lines, ui::Text(Loc::Senate::key_PowerRequiredForSeat()), nameOfLine);
     ASSERT_TRUE(powerLine);
     EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
 }
@@ -173,9 +175,7 @@ TEST_F(SenateScreens, aHeldSeatTellsWhatBecomesOfItsHolder)
     client.scenes.OpenSenateScene();
     const auto tells = [&](const std::string& text) {
         const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
-        return std::ranges::any_of(panel.value("powers").toList(), [&](const QVariant& line) {
-            return line.toMap()["name"].toString() == ui::Text(text);
-        });
+        return contains(panel.value("powers").toList(), ui::Text(text), nameOfLine);
     };
     EXPECT_TRUE(tells(Loc::Senate::key_TakingRemovesHolder()));
     client.things.write([&](Things& things) { things.senate.takeSeat(kPlayerID, linkedSeat); });
@@ -238,5 +238,5 @@ TEST_F(SenateScreens, theAntechamberShowsTheTimeLeft)
     client.things.write([&](Things& things) { things.senate.enterAntechamber(kPlayerID, entry); });
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());
-    EXPECT_TRUE(panel.value("note").toString().contains("2d")) << panel.value("note").toString().toStdString();
+    EXPECT_THAT(panel.value("note").toString().toStdString(), testing::HasSubstr("2d"));
 }
