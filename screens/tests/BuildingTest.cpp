@@ -100,9 +100,9 @@ struct BuildingFlow : PlayerAtDesk {
         tick();
     }
     /// Adds an open wharf of the city. The client sees it after `tick()`.
-    void addWharf(buildingTypes type, IPoint tile)
+    Building addWharf(buildingTypes type, IPoint tile)
     {
-        Land(world.firstCity(), /*seed=*/0).build(type, tile, /*rank=*/1);
+        return *Land(world.firstCity(), /*seed=*/0).build(type, tile, /*rank=*/1);
     }
     /// Puts a building into the vault of the player's suburb, and returns its ID there.
     int64_t addToVault(buildingTypes type, int level = 0)
@@ -461,12 +461,10 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
-    Shard& city = world.firstCity();
     ShardResources store = ownSlot();
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
-    addWharf(buildingTypes::Wharf_Wood, wharfTile);
-    city.getBuildingPtr(city.tile(wharfTile).building())->set_storedCommodities(100 * kTenthsPerUnit);
+    addWharf(buildingTypes::Wharf_Wood, wharfTile).set_storedCommodities(100 * kTenthsPerUnit);
     tick();
 
     auto& ways = desk->canvas.to<ui::ways::City>();
@@ -586,17 +584,16 @@ TEST_F(BuildingFlow, aSmallerSaleIsReportedThoughThePageHasClosed)
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    Shard& city = world.firstCity();
     ShardResources store = ownSlot();
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     for (const bool isTreasuryFull : {false, true}) {
-        addWharf(buildingTypes::Wharf_Stone, {95, 40});
+        Building wharf = addWharf(buildingTypes::Wharf_Stone, {95, 40});
         tick();
         setTreasury(isTreasuryFull);
         const ui::Item trade = openTrade({95, 40});
         ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
         if (isTreasuryFull) ui::Button(trade, "btnDoTrade").press();  // a question opens, as coins would be lost
-        city.getBuildingPtr(city.tile(95, 40).building())->set_Type(buildingTypes::Wharf_Clay);
+        wharf.set_Type(buildingTypes::Wharf_Clay);
         tick();
         if (isTreasuryFull) confirm();
         else ui::Button(trade, "btnDoTrade").press();
