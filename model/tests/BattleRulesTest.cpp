@@ -11,9 +11,6 @@ using enum eTroopType;
 
 namespace {
 
-constexpr bool kBarbariansAttack = true;
-constexpr bool kAsDefenders = true;
-
 TEST(Troops, getStrongerWithTheLevel)
 {
     const auto legionary = getEntityParameters(romanlegionary, 2);
@@ -42,10 +39,10 @@ TEST(Troops, haveClassesForDeploymentAndCombat)
     EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, battle::kAttacker), eShooterType::Undefined);
     EXPECT_EQ(getTroopName(italianPiratesKnifeman), "PirateKnifeman");
     EXPECT_EQ(getTroopName(eTroopType(-1)), "");
-    EXPECT_FALSE(isValidPlayerAttackTroopType(germanicChief, !kBarbariansAttack));
-    EXPECT_TRUE(isValidPlayerAttackTroopType(germanicChief, kBarbariansAttack));
-    EXPECT_EQ(getFormationSize(romanLightInf, kAsDefenders).height, 2);
-    EXPECT_EQ(getFormationSize(romanLightInf, !kAsDefenders).width, 4);
+    EXPECT_FALSE(isValidPlayerAttackTroopType(germanicChief, /*barbsAttacking=*/false));
+    EXPECT_TRUE(isValidPlayerAttackTroopType(germanicChief, /*barbsAttacking=*/true));
+    EXPECT_EQ(getFormationSize(romanLightInf, /*asDefenders=*/true).height, 2);
+    EXPECT_EQ(getFormationSize(romanLightInf, /*asDefenders=*/false).width, 4);
     EXPECT_EQ(getFormationNumTroops(romanLegate), 1);
 }
 

@@ -202,14 +202,13 @@ TEST(HouseRules, determineNeedsByLevel)
 
 TEST(HouseRules, allowUpgradesIfTheCityHasAllGoods)
 {
-    constexpr bool kCheckServices = true;
     std::vector<double> stock(kNumCommodities);
     stock[toInt(Goods::Water)] = 80;
     stock[toInt(Goods::Fish)] = 20;
-    EXPECT_TRUE(canUpgradeHouse(House, stock, !kCheckServices));
-    EXPECT_TRUE(canUpgradeHouse(House_Hovel_6, stock, !kCheckServices));
-    EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, kCheckServices));
-    EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, !kCheckServices)) << "there is no higher level";
+    EXPECT_TRUE(canUpgradeHouse(House, stock, /*checkServices=*/false));
+    EXPECT_TRUE(canUpgradeHouse(House_Hovel_6, stock, /*checkServices=*/false));
+    EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, /*checkServices=*/true));
+    EXPECT_FALSE(canUpgradeHouse(House_palace_8, stock, /*checkServices=*/false)) << "there is no higher level";
 }
 
 TEST(HouseRules, determineIncomeByLevelServicesAndPlace)

@@ -48,10 +48,9 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
 
 TEST(SenateStructure, determinesTheDailyPrice)
 {
-    constexpr bool kWaitsInAntechamber = true;
-    EXPECT_EQ(calcDailySenatePointCost(EmperorNode, !kWaitsInAntechamber, 3, 2), 450'000)
+    EXPECT_EQ(calcDailySenatePointCost(EmperorNode, /*inAntechamber=*/false, 3, 2), 450'000)
         << "three days, two active gods";
-    EXPECT_EQ(calcDailySenatePointCost(Senate::kInAntechamber, kWaitsInAntechamber, 0, 6), 14) << "six active gods";
+    EXPECT_EQ(calcDailySenatePointCost(Senate::kInAntechamber, /*inAntechamber=*/true, 0, 6), 14) << "six active gods";
 }
 
 /// Two senators, one above the other, on a day ruled by Mars.

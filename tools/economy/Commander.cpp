@@ -97,9 +97,8 @@ bool Commander::fight(const Enemy& enemy)
         // The legion has defeated the army like this before, so the battle needn't be simulated.
         if (!placeTroops(*known)) return false;
     } else {
-        constexpr bool kCaptainInFront = true;
-        const bool winsInFront = winsWith(kCaptainInFront);
-        if (!winsInFront && !winsWith(!kCaptainInFront)) return false;
+        const bool winsInFront = winsWith(/*isCaptainInFront=*/true);
+        if (!winsInFront && !winsWith(/*isCaptainInFront=*/false)) return false;
         m_winsWithCaptainInFront[enemy.armyID] = winsInFront;
     }
 

@@ -407,8 +407,8 @@ bool Steward::build()
     // Services need workers. If no workplace is free, a higher forum provides more.
     const bool hasGrown = freeWorkplaces() > 0 ? serveHouses() : raiseForum();
     if (hasGrown) return true;
-    return improveHouse() || moveService() || makeGoods(kOnlyWhatIsShort) || raiseForum() || raiseBarracks() ||
-           makeGoods(!kOnlyWhatIsShort);
+    return improveHouse() || moveService() || makeGoods(/*onlyWhatIsShort=*/true) || raiseForum() || raiseBarracks() ||
+           makeGoods(/*onlyWhatIsShort=*/false);
 }
 
 bool Steward::clearScrub()

@@ -52,7 +52,6 @@ private:
     bool improveHouse();
     bool buildNew();
     bool serveHouses();
-    static constexpr bool kOnlyWhatIsShort = true;
     bool makeGoods(bool onlyWhatIsShort);
     bool raiseForum();
     bool raiseBarracks();

@@ -63,9 +63,8 @@ void UIBattleTester::Init()
     addResearches();
     setUpMap();
     Button(content, "btnCopy").onClick([] { QGuiApplication::clipboard()->setText(Text(state().army.exportData())); });
-    constexpr bool kWithMap = true;
-    Button(content, "btnPasteAll").onClick([this] { paste(kWithMap); });
-    Button(content, "btnPasteTroops").onClick([this] { paste(!kWithMap); });
+    Button(content, "btnPasteAll").onClick([this] { paste(/*withMap=*/true); });
+    Button(content, "btnPasteTroops").onClick([this] { paste(/*withMap=*/false); });
     m_start.onClick([this] { startOrReset(); });
     m_continue.onClick([this] { continueBattle(); });
     refresh();

@@ -252,12 +252,11 @@ TEST(BlockingCircles, leadLegionsOutOfTheCity)
                  {80, 110, {81, 153}, {81, 155}},
                  {55, 80, {98, 81}, {100, 81}},
                  {54, 80, {13, 81}, {11, 81}}};
-    constexpr bool kOfArch = true;
     for (const auto& [x, y, entry, arch] : cases) {
         TestCity city;
         const Building forum = city.place(Forum, x, y, 1);
-        EXPECT_EQ(getCityEntryExitLocation(forum, !kOfArch), entry);
-        EXPECT_EQ(getCityEntryExitLocation(forum, kOfArch), arch);
+        EXPECT_EQ(getCityEntryExitLocation(forum, /*archLocation=*/false), entry);
+        EXPECT_EQ(getCityEntryExitLocation(forum, /*archLocation=*/true), arch);
     }
 }
 
