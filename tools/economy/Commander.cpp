@@ -114,12 +114,11 @@ void Commander::attackCamps()
     });
     std::ranges::sort(camps, {}, &Building::Type);
     for (const Building& camp : camps) {
-        size_t strength = 0;  // the sum of the levels of research
-        for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches))
-            strength += size_t(level);
+        int strength = 0;  // the sum of the levels of research
+        for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches)) strength += level;
         const int armyID = camp.B4_ArmyID();
         const int level = getHutLevel(camp.Type());
-        if (m_strengthAtDefeat.contains(armyID) && m_strengthAtDefeat[armyID] >= strength) continue;
+        if (valueFor(m_strengthAtDefeat, armyID, -1) >= strength) continue;
         fillLegion();
         if (m_player.citizen().legions.empty() || !march(tileOf(camp))) continue;
         if (fight({tileOf(camp), kBuildingOnTile, armyID})) {

@@ -31,7 +31,7 @@ private:
     SimulatedPlayer& m_player;
     Diary& m_diary;
     // By the ID of the enemy's army
-    std::map<int, size_t> m_strengthAtDefeat;      // the legion's strength when it was last too weak
+    std::map<int, int> m_strengthAtDefeat;         // the legion's strength when it was last too weak
     std::map<int, bool> m_winsWithCaptainInFront;  // false = with the captain behind the cohorts
     int m_victories = 0;
     int m_bestLevel = 0;

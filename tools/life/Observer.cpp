@@ -282,7 +282,7 @@ void Observer::noteSenate()
     std::map<int, int64_t> senators;
     for (const SenateEmpireData& holder : senate.seats) senators[holder.nodeID] = holder.userID;
     int changes = 0;
-    for (const auto& [id, userID] : senators) changes += !m_senators.contains(id) || m_senators[id] != userID;
+    for (const auto& [id, userID] : senators) changes += valueFor(m_senators, id) != userID;
     if (!m_senators.empty()) m_senate.add(m_week, "moves of all", changes);
     m_senators = std::move(senators);
 }
