@@ -44,7 +44,7 @@ Bytes writeFortPlan(std::span<const CityDefenseItem> items)
     ByteWriter writer;
     writer.uint8(0).int16(int(items.size()));
     for (const CityDefenseItem& item : items) writer.uint8(item.x).uint8(item.y).uint8(item.type);
-    return writer.bytes;
+    return std::move(writer.bytes);
 }
 
 std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t> x, std::span<const uint8_t> y,
@@ -119,7 +119,7 @@ Bytes writeFortDamage(std::span<const CityDefenseItem> items)
         writer.int16(int(number));
         append(writer.bytes, std::span(items[number].damage.begin(), end));
     }
-    return writer.bytes;
+    return std::move(writer.bytes);
 }
 
 void packDamage(CityDefenseSetups_Forts& fort)

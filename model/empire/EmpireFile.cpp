@@ -129,14 +129,10 @@ Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, co
     Bytes content = writeStatus(status, context);
     const auto changesAt = int32_t(content.size());
     append(content, write(changes, context, Kind::Complete));
-    return ByteWriter()
-        .int32(context.version)
-        .int64(context.knownShardID)
-        .int32(toInt(Kind::Complete))
-        .int32(changesAt)
-        .int32(int32_t(content.size()))
-        .block(gzip(content))
-        .bytes;
+    ByteWriter file;
+    file.int32(context.version).int64(context.knownShardID).int32(toInt(Kind::Complete));
+    file.int32(changesAt).int32(int32_t(content.size())).block(gzip(content));
+    return std::move(file.bytes);
 }
 
 Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, const Context& context,
