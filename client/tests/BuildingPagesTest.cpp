@@ -163,7 +163,7 @@ TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
             << held;
 }
 
-TEST(BuildingPictureTest, everyBuildingHasOne)
+TEST(BuildingPictures, everyBuildingHasOne)
 {
     for (const buildingTypes type : allBetween(buildingTypes::House, buildingTypes::Colony)) {
         if (getBuildingSize(type) < 1 || getBuildingName(type).starts_with("MISSING")) continue;

@@ -163,7 +163,7 @@ TEST_F(CityPicturesTest, existForAllPillars)
     }
 }
 
-TEST(CityTilesTest, monumentsRiseLevelByLevel)
+TEST(CityTiles, monumentsRiseLevelByLevel)
 {
     const auto count = [](buildingTypes type, int level, std::string_view prefix) {
         const MonumentLook look = lookOfMonument(type, level);
@@ -206,7 +206,7 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
             << nameOf(sample.type) << " " << sample.level << " " << sample.prefix;
 }
 
-TEST(CityTilesTest, housesSendOutTheirResidents)
+TEST(CityTiles, housesSendOutTheirResidents)
 {
     const WalkerTable table("Class,BaseMale,Kid,MuttDog\n2,3,2,2\n1,7,0,0\n1,70,0,0\n");
     EXPECT_EQ(table.GetSpawnDelay(1), 8);  // 60 / (3 + 2 + 2), rounded down
@@ -222,7 +222,7 @@ TEST(CityTilesTest, housesSendOutTheirResidents)
     EXPECT_EQ(WalkerTable("").pickResident(1, 0.5f).clips, "");
 }
 
-TEST(CityTilesTest, buildingsGrowAtTheirRanks)
+TEST(CityTiles, buildingsGrowAtTheirRanks)
 {
     const struct {
         buildingTypes type;
@@ -252,7 +252,7 @@ TEST(CityTilesTest, buildingsGrowAtTheirRanks)
     EXPECT_EQ(GetWharfSprite(50).spriteName, "wharf_2x2_0011");
 }
 
-TEST(CityTilesTest, tilesJoinTheirNeighbours)
+TEST(CityTiles, tilesJoinTheirNeighbours)
 {
     Grassland city;
     city.fill({20, 20}, {20, 20}, logicType::Road1);
@@ -279,7 +279,7 @@ TEST(CityTilesTest, tilesJoinTheirNeighbours)
     EXPECT_EQ(city.spriteAt(70, 70), "rubble_wood_5x5_0001");
 }
 
-TEST(CityTilesTest, aBuildingShowsItsState)
+TEST(CityTiles, aBuildingShowsItsState)
 {
     Grassland city;
     Building house = city.place(buildingTypes::House_Hovel_5, 40, 58, 500);
@@ -327,7 +327,7 @@ TEST(CityTilesTest, aBuildingShowsItsState)
     EXPECT_FALSE(isYardFull()) << "the owner's card doubles the capacity";
 }
 
-TEST(CityTilesTest, fortsAndColoniesShowTheirState)
+TEST(CityTiles, fortsAndColoniesShowTheirState)
 {
     Grassland city;
     const CityViewer owner{kPlayer};
@@ -356,7 +356,7 @@ TEST(CityTilesTest, fortsAndColoniesShowTheirState)
     EXPECT_FALSE(tileFor(neighbour).isTintedRed);
 }
 
-TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
+TEST(CityTiles, forumsAndPillarsAreStackedByRank)
 {
     const auto names = [](const std::vector<SpritePiece>& pieces) {
         return partOfEach(pieces, [](const SpritePiece& piece) {
@@ -372,7 +372,7 @@ TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
     EXPECT_THAT(names(pillarPieces(300, {}))[1], "v12_middle-C");
 }
 
-TEST(CityTilesTest, onlyChangedTilesAreReturned)
+TEST(CityTiles, onlyChangedTilesAreReturned)
 {
     Grassland city;
     TileMapManager tiles;
@@ -387,7 +387,7 @@ TEST(CityTilesTest, onlyChangedTilesAreReturned)
     EXPECT_THAT(tiles.regeneratePartialTileMapForBuilding(city, viewer, kNow, 500), ElementsAre(IPoint(40, 61)));
 }
 
-TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
+TEST(CityTiles, aTapPrefersThePlayersOwnBuildings)
 {
     Grassland city;
     city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);
@@ -426,7 +426,7 @@ TEST(CityTilesTest, aTapPrefersThePlayersOwnBuildings)
     EXPECT_EQ(readTap(city, {PlayerID(9)}, std::vector<IPoint>{{40, 41}}, kNoTile, /*canBuildInTown=*/false), MapTap());
 }
 
-TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
+TEST(CityTiles, roadsAreDrawnInStraightStrokes)
 {
     const auto isOwn = [](IPoint tile) { return tile.x <= 50; };
     const auto isFree = [](IPoint tile) { return tile != IPoint(43, 40); };
@@ -454,7 +454,7 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
     EXPECT_TRUE(lines.markers().back().isGood);
 }
 
-TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
+TEST(CityTiles, onlyNewTilesCountTowardsTheLimitOfAnOrder)
 {
     const auto isRoad = [](IPoint tile) { return tile.y == 40; };
     RoadLines lines({.isOwnGround = [](IPoint) { return true; },
@@ -477,7 +477,7 @@ TEST(CityTilesTest, onlyNewTilesCountTowardsTheLimitOfAnOrder)
     EXPECT_FALSE(lines.isFull());
 }
 
-TEST(CityTilesTest, theNearestPlaceForABuildingIsFound)
+TEST(CityTiles, theNearestPlaceForABuildingIsFound)
 {
     Grassland city;
     city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);

@@ -4,7 +4,7 @@
 
 /// `goods` stands for a value in the city's data, to which the server adds ten in the update after
 /// `lastUpdateWithoutChange`.
-TEST(ClientFakingTest, aChangeCountsOnceWhicheverUpdateBringsIt)
+TEST(Predictions, aChangeCountsOnceWhicheverUpdateBringsIt)
 {
     for (const int64_t lastUpdateWithoutChange : {98, 99, 100, 101, 104}) {
         Shard shard(0);

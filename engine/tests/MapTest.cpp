@@ -204,7 +204,7 @@ constexpr View kViews[] = {
     {"empire, far", 38, 0, 74}, {"empire, near", 38, 0, 48},
 };
 
-TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
+TEST(MapCamera, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
 {
     constexpr double kZoom = 40;
     for (const View& view : kViews) {
@@ -227,7 +227,7 @@ TEST(MapCameraTest, convertsBetweenGroundAndScreenAndZoomsAroundAPixel)
     }
 }
 
-TEST(MapCameraTest, staysWithinItsBounds)
+TEST(MapCamera, staysWithinItsBounds)
 {
     MapCamera camera;
     camera.setScreen({800, 600});
@@ -248,7 +248,7 @@ TEST(MapCameraTest, staysWithinItsBounds)
     EXPECT_DOUBLE_EQ(camera.pose().target.x(), -2000);
 }
 
-TEST(MapCameraTest, keepsADiamondInView)
+TEST(MapCamera, keepsADiamondInView)
 {
     MapCamera camera;
     camera.setScreen({800, 600});

@@ -9,7 +9,7 @@
 #include <cstdlib>
 
 /// The test writes all statements into the same string, so their address can't tell them apart.
-TEST(DatabaseTest, statementsAreCachedByTheirText)
+TEST(Database, statementsAreCachedByTheirText)
 {
     Database database;
     database.run("CREATE TABLE letters (name TEXT)");

@@ -69,7 +69,7 @@ bool wins(const Side& attacker, const Side& defender)
     return battle->gameOver() == battle::kAttacker;
 }
 
-TEST(ForcesTest, aPlayerOfTheSameRankWhoPlaysWellWins)
+TEST(Forces, aPlayerOfTheSameRankWhoPlaysWellWins)
 {
     for (const int rank : {20, 40, 60, 100, 160, 250, 400}) {
         const Side opponent = neighbour(rank);
@@ -80,7 +80,7 @@ TEST(ForcesTest, aPlayerOfTheSameRankWhoPlaysWellWins)
     }
 }
 
-TEST(ForcesTest, onlyHighRanksRaidForGlory)
+TEST(Forces, onlyHighRanksRaidForGlory)
 {
     for (const int rank : {60, 99, 100})
         EXPECT_EQ(isResearchTypeResearched(neighbour(rank).owner.researches, Researches::CityAttack_GloryRaid),
