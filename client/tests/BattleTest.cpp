@@ -440,11 +440,8 @@ TEST(CohortPlacementGroups, areSortedAndKeepTheirCohorts)
         {TroopTypes::RangedArcher, 3}, {TroopTypes::Legionary, 2}, {TroopTypes::Sapper, 0}, {TroopTypes::Legionary, 4}};
     Legion legion;
     legion.formations.emplace();
-    for (const auto& [type, soldiers] : cohorts) {
-        Cohort_FormationSetup& cohort = legion.formations->emplace_back();
-        cohort.troopType = type;
-        cohort.currentOccupancy = soldiers;
-    }
+    for (const auto& [type, soldiers] : cohorts)
+        legion.formations->push_back({.troopType = type, .currentOccupancy = soldiers});
     using battle::kCaptain;
     EXPECT_THAT(partOfEach(makeCohortPlacementGroups(legion), &CohortPlacementGroup::cohortID),
                 testing::ElementsAre(kCaptain, 3, 1, 0))

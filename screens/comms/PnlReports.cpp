@@ -179,13 +179,9 @@ void PnlReports::SpawnItems(ReportSections section)
         item.canOpen = true;
     }
     const bool hasMoreOnServer = client.reports.showSectionExpandButton(section);
-    if (hasMoreOnServer) {
-        ReportItem& lastRow = items.emplace_back();
-        lastRow.id = kDownloadMore;
-        lastRow.message = Loc::Reports::key_DownloadMore();
-        lastRow.isRead = true;
-        lastRow.canOpen = true;
-    }
+    if (hasMoreOnServer)
+        items.push_back(
+            {.id = kDownloadMore, .message = Loc::Reports::key_DownloadMore(), .isRead = true, .canOpen = true});
     m_items.show(std::move(items));
     client.reports.reportSectionVisited(section);
 }

@@ -154,10 +154,8 @@ void SearchPanel::populateSearchList()
     std::vector<RecipientRow> rows;
     const auto addAll = [&](MailType kind, const std::string& text) {
         if (!SendMail::maySend(kind, client.user, client.things.alliances)) return;
-        RecipientRow& row = rows.emplace_back();
-        row.id = "<" + std::to_string(toInt(kind));  // an ID that no player's name can equal
-        row.text = text;
-        row.kind = toInt(kind);
+        const std::string id = "<" + std::to_string(toInt(kind));  // no player's name can equal it
+        rows.push_back({.id = id, .text = text, .kind = toInt(kind)});
     };
     if (m_list == List::Alliance) addAll(MailType::Alliance, key_MailAllAllianceMembers());
     if (m_list == List::House) {

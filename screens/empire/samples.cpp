@@ -157,11 +157,8 @@ bool showEmpire(ui::UICanvasManager& canvas)
     for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
     constexpr int kAlliances = 21;
     changes.houses.resize(kNumGods);
-    for (int32_t id = 1; id <= kAlliances; ++id) {
-        Alliance& alliance = changes.alliances.emplace_back();
-        alliance.AllianceID = id;
-        alliance.HouseID = id % kNumGods;
-    }
+    for (int32_t id = 1; id <= kAlliances; ++id)
+        changes.alliances.push_back({.AllianceID = id, .HouseID = id % kNumGods});
     Markets markets;
     markets.createMarkets(*map);
     status.tradeNodeData.assign(markets.markets.begin(), markets.markets.end());

@@ -41,9 +41,9 @@ void samples_hud(ui::Samples& samples)
                 [](ui::UICanvasManager& canvas) { openInCity(canvas).OpenInfo(InfoType::Denarii); });
     samples.add("PnlShardMap, build teams", [](ui::UICanvasManager& canvas) {
         PnlShardMap& panel = openInCity(canvas);
-        InPlayAccountCard& card = canvas.client.user.accountCards.emplace_back();
-        card.cardType = Cards::Building_Build_Teams_Level_2;
-        card.endTime = canvas.client.serverClock.getCurrentSystemTime() + 80'000s;
+        const DateTime now = canvas.client.serverClock.getCurrentSystemTime();
+        canvas.client.user.accountCards.push_back(
+            {.cardType = Cards::Building_Build_Teams_Level_2, .endTime = now + 80'000s});
         canvas.client.notices.changed(Topic::Cards);
         panel.OpenInfo(InfoType::BuildTeams);
     });

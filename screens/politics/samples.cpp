@@ -58,12 +58,8 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
     Client& client = canvas.client;
     EmpireChanges world;
     for (int number = 0; number < 124; ++number) world.alliances.push_back(sampleAlliance(number));
-    for (int god = 0; god < kNumGods; ++god) {
-        House& house = world.houses.emplace_back();
-        house.HouseID = god;
-        house.RoundsWon = god + 3;
-        house.EpochsWon = god / 3;
-    }
+    for (int god = 0; god < kNumGods; ++god)
+        world.houses.push_back({.HouseID = god, .RoundsWon = god + 3, .EpochsWon = god / 3});
     Alliance& ownAlliance = world.alliances[2];  // belongs to Jupiter, like the sixth
     ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
     world.alliances[5].alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
@@ -71,12 +67,8 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
     // One member wants another Princeps.
     (*ownAlliance.members)[4].princepsVote = (*ownAlliance.members)[1].UserID;
     ownAlliance.userApplications.emplace();
-    for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
-        AllianceUserApplication& application = ownAlliance.userApplications->emplace_back();
-        application.UserID = 9000 + rank;
-        application.UserName = name;
-        application.rank = rank;
-    }
+    for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}})
+        ownAlliance.userApplications->push_back({.UserID = 9000 + rank, .UserName = name, .rank = rank});
     ownAlliance.houseApplications.emplace();
     for (const int number : {3, 8}) {
         HouseApplication& application = ownAlliance.houseApplications->emplace_back();

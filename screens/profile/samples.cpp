@@ -54,16 +54,12 @@ void setResearches(ui::UICanvasManager& canvas, int numWaiting)
     int64_t id = 0;
     for (const Researches research : {Healer_Range, Troop_LightInfantry, Coin_Cap}) {
         if (id >= numWaiting) break;
-        ResearchQueueItem& item = user.researchQueue.emplace_back();
-        item.researchItem = research;
-        item.queueID = ++id;
+        user.researchQueue.push_back({.researchItem = research, .queueID = ++id});
     }
     user.accountCards.clear();
     if (numWaiting < 1) return;
     // Without this card the queue has fewer places.
-    InPlayAccountCard& card = user.accountCards.emplace_back();
-    card.cardType = Cards::Research_Queue_Level_5;
-    card.endTime = now + 24h;
+    user.accountCards.push_back({.cardType = Cards::Research_Queue_Level_5, .endTime = now + 24h});
 }
 
 /// Loads the empire map into the client and returns one of its cities.
@@ -155,12 +151,7 @@ void samples_profile(ui::Samples& samples)
         info.userID = 900'001;
         canvas.client.user.names.setUserNames({{info.userID, "Gnaeus Cornelius"}});
         info.rank = 43;
-        info.cities.emplace();
-        UserInfoCityInfo& home = info.cities->emplace_back();
-        home.shardID = cityOnMap(canvas.client);
-        home.forumLevel = 12;
-        home.glory = 4300;
-        home.numPlayers = 5;
+        info.cities = {{.shardID = cityOnMap(canvas.client), .forumLevel = 12, .glory = 4300, .numPlayers = 5}};
         canvas.open<OtherPlayerInfoPanel>(info.userID).show(info);
     });
     samples.add("OtherPlayerInfoPanel, a senator without a suburb", [](UICanvasManager& canvas) {

@@ -46,10 +46,8 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
     EmpireChanges changes;
     for (const auto& [id, province] : map.provinceData) changes.activeProvinces.push_back(id);
     changes.houses.resize(kNumGods);
-    for (int32_t id = 1; id <= 3 * kNumGods; ++id) {
-        changes.alliances.emplace_back().AllianceID = id;
-        changes.alliances.back().HouseID = id % kNumGods;
-    }
+    for (int32_t id = 1; id <= 3 * kNumGods; ++id)
+        changes.alliances.push_back({.AllianceID = id, .HouseID = id % kNumGods});
     std::vector<int64_t> cities;
     for (const VillageMapData& place : client.empire.places()) {
         EmpireMapShardStatus& entry = status.empireMap.emplace_back();

@@ -110,12 +110,8 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
     using enum ReportTypes;
     std::vector<ReportHeader> reports;
     const auto newsAfter = [&](const std::vector<ReportTypes>& types, bool isNewLogin) {
-        for (const ReportTypes type : types) {
-            ReportHeader& report = reports.emplace_back();
-            report.reportID = std::ssize(reports);
-            report.reportType = type;
-            report.shardID = 1001;
-        }
+        for (const ReportTypes type : types)
+            reports.push_back({.reportType = type, .reportID = std::ssize(reports) + 1, .shardID = 1001});
         if (isNewLogin) client.session.logOut();
         client.reports.importInitialReportHeaders(reports);
         receiveNews();

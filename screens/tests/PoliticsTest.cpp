@@ -224,10 +224,8 @@ TEST_F(AlliancesPanel, aHouseShowsTheStateOfTheMembersAlliance)
     foundAlliance(player);
     Alliance ownAlliance = *client.alliance.UserAlliance();
     ownAlliance.members->front().positionWithinAlliance = AlliancePositions::Member;
-    AllianceMember& princeps = ownAlliance.members->emplace_back();
-    princeps.UserID = 9000;
-    princeps.UserName = "Livia";
-    princeps.positionWithinAlliance = AlliancePositions::Princeps;
+    ownAlliance.members->push_back(
+        {.UserID = 9000, .UserName = "Livia", .positionWithinAlliance = AlliancePositions::Princeps});
     const auto standing = [&](SenateGods house = SenateGods::Mars) {
         client.alliance.setUserAlliance(ownAlliance);
         return describeStanding(client, house);
