@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+namespace {
+
 TEST(Avatar, isWrittenAsFifteenBytes)
 {
     // Seven bytes for the bust, then type and material of four objects beside it; type 3 = empty
@@ -38,4 +40,6 @@ TEST(Avatar, namesItsLights)
 {
     EXPECT_EQ(GetLightingPackName(LightingPack::BloodRedSkies), "Blood red skies");
     EXPECT_THROW(GetLightingPackName(LightingPack(10)), std::out_of_range);
+}
+
 }

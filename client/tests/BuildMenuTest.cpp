@@ -64,8 +64,6 @@ struct BuildMenuTest : Test {
     }
 };
 
-}
-
 TEST_F(BuildMenuTest, withoutCommandPointsRoadsStay)
 {
     const IPoint tile = shard.findForumXYForUserID(user.userID) - IPoint(3, 3);
@@ -399,4 +397,6 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     const int64_t remaining = duration / 4;
     shard.variables().set_VAR5_GloryDonationEndTime(10'000 + remaining);
     EXPECT_EQ(state(10'000, player), std::tuple(sState::gloryDelivery, remaining / 1000, 0.75));
+}
+
 }

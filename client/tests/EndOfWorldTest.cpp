@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+namespace {
+
 // UpdateAndSaveData takes the world, its epoch, and how many rounds the best house has won.
 
 TEST(EOWData, tellsOnceOfEachRound)
@@ -27,4 +29,6 @@ TEST(EOWData, readsWhatEarlierVersionsHaveStored)
     EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(2, 4, 5)) << "the player has been told already";
     settings.write("EOWDataWorldIDs", "AQcAAAAC");
     EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(2, 4, 5)) << "a damaged list counts as none";
+}
+
 }

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+namespace {
+
 TEST(GloryPillars, smallHousesStayVisible)
 {
     EXPECT_THAT(gloryMarks(0), testing::ElementsAre(0, 1));
@@ -25,4 +27,6 @@ TEST(GloryPillars, smallHousesStayVisible)
     EXPECT_EQ(pillars[3].rise, 1);
     EXPECT_EQ(pillars[6].rise, 0);
     EXPECT_EQ(pillars[6].flame, 4) << "the largest flame for the house that won the most rounds";
+}
+
 }

@@ -161,8 +161,6 @@ struct RandomPlayer : RandomChoices {
     Client& client = anna.client;
 };
 
-}
-
 /// Set HOURS=100 for a hundred runs.
 TEST(FirstHour, alwaysOffersSomethingToDo)
 {
@@ -173,4 +171,6 @@ TEST(FirstHour, alwaysOffersSomethingToDo)
         for (const WorldPlan& plan : {WorldPlan(), WorldPlan::island()})
             EXPECT_LE(RandomPlayer(plan, unsigned(hour)).playAnHour(), kLongestIdleTime)
                 << "hour " << hour << (plan.isIsland() ? " on the island" : "");
+}
+
 }

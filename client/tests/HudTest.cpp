@@ -49,8 +49,6 @@ std::string textOf(const CounterInfo& info)
     return text + " " + std::to_string(info.advice.size());
 }
 
-}
-
 TEST_F(HudTest, countersShowWhatThePlayerHas)
 {
     user().coinBase = 100.9;
@@ -520,4 +518,6 @@ TEST_F(HudTest, collectionsOfNeighboursAreReportedAtTheirEnd)
     ASSERT_TRUE(last);
     EXPECT_EQ(last->goods.front().second, 7);
     EXPECT_FALSE(findVisitAfterUpdate());
+}
+
 }

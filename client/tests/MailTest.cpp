@@ -70,8 +70,6 @@ struct MailTest : testing::Test {
     }
 };
 
-}
-
 TEST_F(MailTest, eachReaderGetsOneCopyThatNamesTheOthers)
 {
     ASSERT_EQ(anna.write(letterTo({"Bruno", "Carla", "Bruno", "Anna"})), kAccepted);
@@ -325,4 +323,6 @@ TEST_F(MailTest, eachDowntimeWarningAppearsOnce)
     }
     EXPECT_THAT(reasons,
                 ElementsAre(Loc::Error::key_ServerIsDown(), Loc::Error::key_DowntimeMessage_ScheduledMaintenance()));
+}
+
 }

@@ -4,6 +4,8 @@
 
 #include <memory>
 
+namespace {
+
 TEST(Notices, callEachListenerOnceAFrameUntilItsOwnerEnds)
 {
     Notices notices;
@@ -28,4 +30,6 @@ TEST(Notices, callEachListenerOnceAFrameUntilItsOwnerEnds)
     EXPECT_EQ(callsAfterTheEnd, 0);
     notices.deliver();
     EXPECT_EQ(calls, 2);
+}
+
 }

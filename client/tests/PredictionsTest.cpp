@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+namespace {
+
 /// `goods` stands for a value in the city's data, to which the server adds ten in the update after
 /// `lastUpdateWithoutChange`.
 TEST(Predictions, aChangeCountsOnceWhicheverUpdateBringsIt)
@@ -24,4 +26,6 @@ TEST(Predictions, aChangeCountsOnceWhicheverUpdateBringsIt)
                                  << "; last update without the change: " << lastUpdateWithoutChange;
         }
     }
+}
+
 }

@@ -27,8 +27,6 @@ struct RankAndSealTest : OnePlayer {
     }
 };
 
-}
-
 TEST_F(RankAndSealTest, aPromotionGivesTheSameOnClientAndServer)
 {
     setRank(9);
@@ -139,4 +137,6 @@ TEST(RankGifts, aRankOnlyListsResearchesThatItUnlocks)
         << "researches of gods need politics";
     EXPECT_FALSE(contains(researchesOpenedBy(60, {}), Senate_Fanaticism));
     EXPECT_TRUE(contains(researchesOpenedBy(60, politician), Senate_Fanaticism));
+}
+
 }

@@ -34,8 +34,6 @@ std::string textOf(const std::vector<ResearchEffect>& effects)
     return text;
 }
 
-}
-
 /// An offer gives a reason if the rules refuse to start the research, and only then.
 TEST_F(ResearchOffersTest, offersWhatCanBeStarted)
 {
@@ -216,4 +214,6 @@ TEST(ResearchEffects, tellWhatALevelBrings)
         EXPECT_EQ(textOf(nextEffects(research, level)), next) << nameOf(research) << level;
         EXPECT_EQ(textOf(presentEffects(research, level)), present) << nameOf(research) << level;
     }
+}
+
 }

@@ -9,6 +9,8 @@
 
 #include <gmock/gmock.h>
 
+namespace {
+
 TEST(StoredSettings, surviveARestartAndAReset)
 {
     const QTemporaryDir folder;
@@ -175,4 +177,6 @@ TEST(Window, offersResolutionsThatFitTheScreen)
         << "the least that the game needs";
     EXPECT_THAT(WindowManager::resolutionsOf({1366, 768}), testing::ElementsAre(QSize(1024, 768), QSize(1366, 768)));
     EXPECT_EQ(WindowManager::resolutionsOf({1700, 1000}).back(), QSize(1700, 1000));
+}
+
 }

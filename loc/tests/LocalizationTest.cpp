@@ -7,6 +7,8 @@
 
 #include <sstream>
 
+namespace {
+
 TEST(Localization, readsTextsInTheChosenLanguage)
 {
     MemorySettings settings;
@@ -34,4 +36,6 @@ TEST(Localization, readsTextsInTheChosenLanguage)
     EXPECT_EQ(LocRecord::getOffsetForLang("xx"), -1);
     EXPECT_EQ(LocRecord::ConvertLanguageNameToLanguageCode("german"), "de");
     EXPECT_EQ(LocRecord::ConvertLanguageNameToLanguageCode("German"), "en");
+}
+
 }

@@ -29,8 +29,6 @@ namespace {
 
 std::string text(const std::string& key) { return LocalizationManager::GetTranslation(key); }
 
-}
-
 /// Some quests use a description as their title, so it must be short.
 TEST(Names, questTitlesFitOnALine)
 {
@@ -214,4 +212,6 @@ TEST(Refusals, areSentences)
                                                        {ERROR_CODE_SENATE__NO_POWER, 4000, false}})
         EXPECT_EQ(!adviseToRaiseLimit(refusal, player, price).empty(), isAboveLimit) << price;
     EXPECT_EQ(explainRefusal(ERROR_CODE_SENATE__NO_POWER, "NO_POWER"), explainRefusal(ERROR_CODE_SENATE__NO_POWER));
+}
+
 }

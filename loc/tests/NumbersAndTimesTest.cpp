@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+namespace {
+
 TEST(Formats, numbersAreCutNotRounded)
 {
     const struct {
@@ -123,4 +125,6 @@ TEST(Formats, dependOnTheLanguage)
         EXPECT_EQ(withColon("Cost"), label) << language;
     }
     LocalizationManager::SetLanguageToX(settings, "en");
+}
+
 }

@@ -195,8 +195,6 @@ void expectDifferentReports(const Translation& translation)
             << translation.language << ": " << key << " must differ from its neighbours";
 }
 
-}
-
 TEST(TextTable, isValidInAllLanguages)
 {
     const auto english = readTexts("en");
@@ -227,4 +225,6 @@ TEST(TextTable, findsMistakes)
     EXPECT_EQ(findMistake("{0} of <b>{1}</b>, {Contact Us}"), "");
     for (const char* text : {"{0", "0}", "a {} b", "<b>bold", "bold</b>", "<b><i>x</b></i>", "3 < 4"})
         EXPECT_NE(findMistake(text), "") << text;
+}
+
 }

@@ -4,6 +4,8 @@
 
 using enum TutorialStates;
 
+namespace {
+
 TEST(TutorialStages, followOneAnother)
 {
     const std::pair<TutorialStates, TutorialStates> successors[] = {
@@ -55,4 +57,6 @@ TEST(TutorialStages, restrictDeedsByStage)
     EXPECT_EQ(tutorialCallOf("placebuilding"), TutorialCalls::PlaceBuilding);
     EXPECT_EQ(tutorialCallOf("manageroad"), TutorialCalls::MapChange);
     EXPECT_EQ(tutorialCallOf("getmail"), std::nullopt);
+}
+
 }

@@ -36,8 +36,6 @@ bool openGreatBattle(ClientBattles& battles)
     return battles.openTest(army, legion, researchLevels, /*tacticalPoints=*/0);
 }
 
-}
-
 TEST(Speed, DISABLED_sixHundredSoldiers)
 {
     Desk desk;
@@ -70,4 +68,6 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     checkMedian("client: 600 soldiers, a frame", 4, std::move(times));
     EXPECT_GE(maxSoldiers, 580u);
     EXPECT_FALSE(battles.map.gameOver()) << "the frames are measured during the fight";
+}
+
 }

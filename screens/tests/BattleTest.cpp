@@ -26,6 +26,8 @@
 
 #include <gtest/gtest.h>
 
+namespace {
+
 /// The player may still change the troops of the cohorts before a battle.
 TEST(Battle, spritesOfNewTroopsAreAdded)
 {
@@ -470,4 +472,6 @@ TEST(FortPlanning, aDoubleTapWithTheSpadeRemovesOneItem)
     desk.tapTwice(pixel);
     ASSERT_TRUE(waitFor([&] { return usedPoints(desk) < pointsBefore; }));
     EXPECT_EQ(usedPoints(desk), pointsBefore - battle::getFortPointCost(wall->type));
+}
+
 }

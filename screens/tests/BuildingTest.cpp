@@ -171,8 +171,6 @@ constexpr size_t kConfirm = 1;
 constexpr size_t kClear = 0;
 constexpr size_t kReplaceFromVault = 1;
 
-}
-
 /// Builds a well from the menu, moves it, and puts it into the vault. On the way the server refuses a request and
 /// answers late.
 TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
@@ -1067,4 +1065,6 @@ TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
         }
         desk->canvas.modes.end();
     }
+}
+
 }

@@ -711,8 +711,6 @@ TEST_F(Campaign, thePricesOfTroopsFollowTheLegionsLosses)
     EXPECT_NE(offer.value("footText"), formerPrice);
 }
 
-}
-
 TEST(Barracks, countWhatTroopsCost)
 {
     const std::vector<ResearchItem> researches{{.researchItem = Researches::Troop_Rabble, .level = 1},
@@ -730,4 +728,6 @@ TEST(Barracks, countWhatTroopsCost)
     EXPECT_EQ(offer(Rabble, kFullCohort, LightInfantry).cost, infantry - rabble);
     EXPECT_EQ(offer(LightInfantry, kFullCohort, Rabble).cost, rabble - infantry);  // the difference is paid back
     EXPECT_GT(offer(Rabble, kFullCohort, PraetorianGuard).rankNeeded, 1);
+}
+
 }

@@ -32,6 +32,8 @@
 
 using Visit = PlayerAtDesk;
 
+namespace {
+
 /// Places a well on the map of a city, collects its water, and leaves the city.
 TEST_F(Visit, aBuildingIsPlacedOnTheMap)
 {
@@ -211,4 +213,6 @@ TEST_F(Visit, theViewReturnsWhenTheRingOfABuildingCloses)
     EXPECT_NE(view.camera().wanted(), poseBefore);
     ring.TryToDestroy();
     EXPECT_EQ(view.camera().wanted(), poseBefore);
+}
+
 }

@@ -95,8 +95,6 @@ struct CommsTest : PlayerAtDesk {
     }
 };
 
-}
-
 /// Each type of report has readable texts, in which markup of other players is escaped.
 TEST_F(CommsTest, eachTypeOfReportHasReadableTexts)
 {
@@ -877,4 +875,6 @@ TEST_F(CommsTest, thePlayersOwnNameOpensNoMenu)
         EXPECT_EQ(lines.front().toMap()["link"].toBool(), name == "Bruno");
         view.DestroyPanel();
     }
+}
+
 }

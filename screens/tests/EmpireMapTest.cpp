@@ -221,8 +221,6 @@ struct EmpireMapTest : testing::Test {
     }
 };
 
-}
-
 /// A player without a city may not be able to pay for a place in the outer empire.
 TEST_F(EmpireMapTest, aHomelessPlayerIsOfferedAFreePlace)
 {
@@ -1154,4 +1152,6 @@ TEST_F(EmpireMapTest, searchFindsPlacesProvincesAndPlayers)
     EXPECT_THAT(find(std::to_string(city)), testing::ElementsAre(player->empire.nameOf(city)));
     EXPECT_EQ(find("a").size(), 40) << "no more are shown";
     EXPECT_THAT(find(""), testing::IsEmpty());
+}
+
 }

@@ -76,8 +76,6 @@ std::pair<EmpireStatus, EmpireChanges> makeUpdate(const Client& client, const Ma
     return {std::move(status), std::move(changes)};
 }
 
-}
-
 TEST(Speed, DISABLED_theWholeEmpire)
 {
     const Resources& resources = Resources::ofProgram();
@@ -123,4 +121,6 @@ TEST(Speed, DISABLED_theWholeEmpire)
         client.empire.setEmpireMapData(status, changes);
         client.notices.deliver();
     });
+}
+
 }

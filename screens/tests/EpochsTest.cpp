@@ -38,8 +38,6 @@ struct Epochs : PlayerAtDesk {
         "tier":"gold","houses":{"gold":[2]},"bundles":{"gold":[{"bundleID":1,"bundleName":"Purse","vavurod":5}]}}}})";
 };
 
-}
-
 /// The server names its bundles in English.
 TEST(EpochBundles, haveTranslatedNames)
 {
@@ -223,4 +221,6 @@ TEST_F(Epochs, nameTheLastWinnersWhenTheWorldHasEnded)
     const auto* race = desk->canvas.find("PnlEpochsScreen");
     ASSERT_TRUE(race);
     EXPECT_EQ(race->fader().property("leaderLabel").toString(), "Winners of the last round");
+}
+
 }

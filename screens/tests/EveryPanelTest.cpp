@@ -54,8 +54,6 @@ std::set<std::string> buttonsReplacedAfterNotices(Desk& desk)
     return replaced;
 }
 
-}
-
 /// Opens each panel with its sample data, in a desktop's and in a phone's window. Any warning is a fault: a missing
 /// child or picture, and all messages of Qt about QML files. Notices that change nothing must leave the buttons alone.
 struct Screens : testing::TestWithParam<QSize> {};
@@ -88,4 +86,6 @@ TEST_P(Screens, everyPanelOpensWithoutWarnings)
     }
     EXPECT_GT(panels.size(), 20);
     for (const auto& name : panels) EXPECT_TRUE(shownPanels.contains(name)) << name << " has no sample";
+}
+
 }

@@ -56,8 +56,6 @@ struct HudDisplay : PlayerAtDesk {
     }
 };
 
-}
-
 TEST_F(HudDisplay, hasNoButtonThatLeadsNowhere)
 {
     EXPECT_TRUE(item("btnBuild").isShown());
@@ -401,4 +399,6 @@ TEST_F(HudDisplay, aLetterThatArrivesWhileTheCityLoadsIsntSaidToWaitElsewhere)
     ASSERT_FALSE(client.shards.playingShard());
     EXPECT_TRUE(waitFor(player, [&] { return messageText(desk->canvas) != ""; }));
     EXPECT_EQ(messageText(desk->canvas), Loc::Comms::key_NewMail());
+}
+
 }

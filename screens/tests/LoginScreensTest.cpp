@@ -13,6 +13,8 @@
 
 using AccountScreens = AccountAtDesk;
 
+namespace {
+
 /// A player enters the only world at once, unless the email address has to be verified.
 TEST(LoginScreens, leadToTheWorlds)
 {
@@ -243,4 +245,6 @@ TEST_F(PlayerAtDesk, aNewReleaseWaitsForTheEndOfABattle)
     isFighting = false;
     player.update();
     EXPECT_TRUE(client.scenes.IsInLoginScene());
+}
+
 }

@@ -7,6 +7,8 @@
 #include "ui/Pager.h"
 #include "ui/Search.h"
 
+namespace {
+
 TEST(Speed, DISABLED_thousandsOfAlliances)
 {
     FullDesk desk;
@@ -31,4 +33,6 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
     search.setText("number 42");
     measure("5,000 alliances: a name is looked for", 50, 1, [&] { search.call("asked"); });
     EXPECT_LT(pager.value("count").toInt(), 200);
+}
+
 }

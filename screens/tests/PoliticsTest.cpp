@@ -17,6 +17,8 @@
 
 #include <gmock/gmock.h>
 
+namespace {
+
 TEST(PoliticsScreens, gloryPerDayIsRightForVillagesAndTowns)
 {
     FullDesk desk;
@@ -342,4 +344,6 @@ TEST_F(TributePanel, tellsThatTheForumCannotKeepTheGoods)
     const QVariantList suburbs = ui::Item(panel, "mainPanel/Content/target").value("cities").toList();
     ASSERT_EQ(suburbs.size(), 1);
     EXPECT_EQ(suburbs[0].toMap()["text"].toString().toStdString(), Loc::EmpireMap::key_NoStorage());
+}
+
 }

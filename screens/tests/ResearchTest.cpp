@@ -8,8 +8,6 @@ namespace {
 
 using ResearchTest = PlayerAtDesk;
 
-}
-
 /// A research may go on to its next level while the player is asked whether to cancel it. That level isn't cancelled.
 TEST_F(ResearchTest, anAnswerOnlyConcernsTheLevelOfItsQuestion)
 {
@@ -51,4 +49,6 @@ TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
     pressAnswer(desk->canvas);
     player.update();
     EXPECT_EQ(citizen().currentResearch, Researches::Maximum_Houses);
+}
+
 }

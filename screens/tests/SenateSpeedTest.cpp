@@ -40,8 +40,6 @@ void fillEverySeat(Client& client)
     client.user.movedFromProtected = client.user.stats.SV_Senate = true;
 }
 
-}
-
 TEST(Speed, DISABLED_aFullSenate)
 {
     FullDesk desk;
@@ -80,4 +78,6 @@ TEST(Speed, DISABLED_aFullSenate)
     QTest::qWait(3000);
     std::printf("%-40s %8d, at most 12\n", "senate: frames in three seconds at rest", frames - framesBefore);
     EXPECT_LE(frames - framesBefore, 12) << "only the clocks in the hall move";
+}
+
 }

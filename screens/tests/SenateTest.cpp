@@ -48,8 +48,6 @@ struct SenateScreens : testing::Test {
 /// Returns the name of a line on a seat's panel.
 QString nameOfLine(const QVariant& line) { return line.toMap()["name"].toString(); }
 
-}
-
 /// One button opens and closes the gods' panel, also when it is tapped quickly.
 TEST_F(SenateScreens, aClosingPanelDoesNotAffectTheNext)
 {
@@ -239,4 +237,6 @@ TEST_F(SenateScreens, theAntechamberShowsTheTimeLeft)
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());
     EXPECT_THAT(panel.value("note").toString().toStdString(), testing::HasSubstr("2d"));
+}
+
 }

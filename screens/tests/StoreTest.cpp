@@ -26,6 +26,8 @@
 
 using StoreOfAccount = AccountAtDesk;
 
+namespace {
+
 /// Two rewards are shown one after the other, and each calls its action once.
 TEST(Store, rewardsWaitForEachOther)
 {
@@ -173,8 +175,6 @@ TEST(Store, digitsSetTheNumberOfPacks)
     EXPECT_FALSE(buy.get()->isEnabled());
 }
 
-namespace {
-
 void fillInRegistration(const ui::Item& form)
 {
     for (const auto& [field, text] : {std::pair("username", "Hannah"),
@@ -182,8 +182,6 @@ void fillInRegistration(const ui::Item& form)
                                       {"email1", "hannah@example.org "},  // phones add a blank to a suggestion
                                       {"email2", "hannah@example.org"}})
         ui::Input(ui::Item(form, field), "InputF").setText(text);
-}
-
 }
 
 TEST(Store, aGuestCanFillInTheForm)
@@ -438,4 +436,6 @@ TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
     EXPECT_EQ(requestAfterAgreeing(3), "");
     openSlots(2);
     EXPECT_EQ(requestAfterAgreeing(2), "/free-card/3/unlock");
+}
+
 }

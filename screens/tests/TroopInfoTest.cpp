@@ -10,6 +10,8 @@
 using Troop = eTroopType;
 using enum TroopStatTypes;
 
+namespace {
+
 TEST(Barracks, aPageShowsTheValuesOfTroops)
 {
     loadTexts();
@@ -53,4 +55,6 @@ TEST(Barracks, ridersAreWeakerAgainstVelitesAndAllInfantryButRabble)  // as key_
                                   Troop::germanicRabble, Troop::germanicArcher, Troop::germanicChief})
             EXPECT_EQ(damageTo(enemy), 1) << toInt(enemy);
     }
+}
+
 }

@@ -7,6 +7,8 @@
 
 using testing::ElementsAre;
 
+namespace {
+
 TEST(TradeSlider, roundsHalvesToEvenAmounts)
 {
     Desk desk;
@@ -164,4 +166,6 @@ TEST(Steppers, stayWithinTheirLimits)
     names.set("wrapsAround", false);
     EXPECT_FALSE(ui::Item(names, "btnRight").get()->isEnabled());
     EXPECT_EQ(desk.warnings, "");
+}
+
 }

@@ -9,6 +9,8 @@
 
 #include <algorithm>
 
+namespace {
+
 TEST(Options, openAtThePointerWithinTheWindow)
 {
     Desk desk;
@@ -220,4 +222,6 @@ TEST(GuidesArrow, makesItsTargetTappableOnceInADisabledPanel)
     arrow.cover(pin, {40, 40}, Dircs::South, {});
     EXPECT_EQ(arrow.get()->width(), 40);
     EXPECT_EQ(desk.warnings, "");
+}
+
 }

@@ -15,6 +15,8 @@
 
 using testing::ElementsAre;
 
+namespace {
+
 TEST(Late, isCreatedWhenFirstVisibleAndKept)
 {
     Desk desk;
@@ -318,4 +320,6 @@ TEST(HouseBanners, selectAmongTheVisibleHouses)
     desk.tap(banner);
     EXPECT_EQ(taps, 1);
     EXPECT_EQ(desk.warnings, "");
+}
+
 }

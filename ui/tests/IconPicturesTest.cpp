@@ -21,8 +21,6 @@ double coveredPart(const QImage& picture)
     return double(covered) / (picture.width() * picture.height());
 }
 
-}
-
 TEST(IconPictures, compositePicturesContainTheirPaintedParts)
 {
     EXPECT_GT(coveredPart(drawn("CardsSheet/Instant1", 100)), 0.5);
@@ -53,4 +51,6 @@ TEST(IconPictures, scaledPicturesKeepTheirSoftEdges)
         numHalfTransparent += alpha > 20 && alpha < 230;
     }
     EXPECT_GT(numHalfTransparent, country.width() / 10);
+}
+
 }

@@ -60,8 +60,6 @@ struct ButtonPage {
     const ui::Item cover{root, "cover"};
 };
 
-}
-
 TEST(InputGuard, returnPressesOnlyVisibleAndUncoveredButtons)
 {
     ButtonPage page;
@@ -380,4 +378,6 @@ TEST(InputGuard, aTapDoesNotMoveTheFocus)
     page.desk.type("a");
     EXPECT_EQ(page.takePressed(), "buy ");
     EXPECT_EQ(field.text(), "a");
+}
+
 }

@@ -38,8 +38,6 @@ struct OpenedPanel {
     PnlTest* panel = nullptr;
 };
 
-}
-
 TEST(Keyboard, pressesNothingInAClosingPanel)
 {
     Desk desk;
@@ -224,4 +222,6 @@ TEST(WorldsEnd, allowsReadingAndClosing)
     const OpenedPanel profile(desk, "");
     desk.press(Qt::Key_Escape);
     EXPECT_TRUE(profile.panel->isPanelClosing());
+}
+
 }

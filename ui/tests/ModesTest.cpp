@@ -32,8 +32,6 @@ struct TestMode : ui::MapMode {
     bool mayBegin;
 };
 
-}
-
 TEST(MapModes, onlyOneIsActive)
 {
     Log log;
@@ -118,4 +116,6 @@ TEST(ViewsSeen, areLeftInReverseOrder)
     views.show('B');
     views.forget();
     EXPECT_FALSE(canGoBack());
+}
+
 }

@@ -55,8 +55,6 @@ struct Page : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
 
 constexpr bool kInstantly = true;  // for the loading screen
 
-}
-
 /// Compiled templates of the last version would crash, since the classes that they use have changed.
 TEST(Panels, aNewVersionDeletesOldCompiledTemplates)
 {
@@ -515,4 +513,6 @@ TEST(Labels, elideTextsByPlayers)
     EXPECT_TRUE(isPlainText());
     label.set("markup", "<b>I love</b> the docks of Ostia");
     EXPECT_FALSE(isPlainText());
+}
+
 }

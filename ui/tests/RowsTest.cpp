@@ -66,8 +66,6 @@ double visibleY(const ui::Item& list, int id)
     return row ? row->y() - list.value("contentY").toDouble() : std::nan("");
 }
 
-}
-
 TEST(Rows, updateOnlyChangedRows)
 {
     std::vector<int> many = upTo(400);
@@ -361,4 +359,6 @@ TEST(Speed, DISABLED_longLists)
         measure("ui: a row is added to it", 10, 1, [&] { ui::Rows<TestRow>(list).show(rows); });
         delete list.get();
     }
+}
+
 }

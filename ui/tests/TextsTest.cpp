@@ -18,6 +18,8 @@
 
 #include <gmock/gmock.h>
 
+namespace {
+
 TEST(Texts, largeAmountsHaveSeparators)
 {
     loadTexts();
@@ -212,4 +214,6 @@ TEST(Rings, placeTheirButtons)
             for (int j = 0; j < 3; ++j)
                 EXPECT_GE(std::abs(bent[size_t(i)].y() - bent[size_t(j)].y()), 60) << bend << " " << i << j;
     }
+}
+
 }

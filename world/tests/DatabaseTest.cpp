@@ -8,6 +8,8 @@
 
 #include <cstdlib>
 
+namespace {
+
 /// The test writes all statements into the same string, so their address can't tell them apart.
 TEST(Database, statementsAreCachedByTheirText)
 {
@@ -22,8 +24,6 @@ TEST(Database, statementsAreCachedByTheirText)
     ASSERT_TRUE(names.next());
     EXPECT_EQ(names.text(0), "abc");
 }
-
-namespace {
 
 struct DatabaseFileTest : testing::Test {
     /// The name is handed on to processes that a test starts.
@@ -42,8 +42,6 @@ struct DatabaseFileTest : testing::Test {
     }
 };
 using DatabaseFileDeathTest = DatabaseFileTest;
-
-}
 
 TEST_F(DatabaseFileDeathTest, isUsedByOneProcess)
 {
@@ -82,4 +80,6 @@ TEST_F(DatabaseFileTest, theLogStaysShortAndLosesNothing)
     ASSERT_TRUE(rows.next());
     EXPECT_EQ(rows.number(0), kRows);
     EXPECT_EQ(rows.number(1), kRows * kBytes);
+}
+
 }

@@ -26,8 +26,6 @@ struct EmpireNewsTest : TwoPlayers {
     bool showsLegionOf(const Visitor& player) { return contains(changes.legions, player.userID, &Legion::UserID); }
 };
 
-}
-
 /// The server looks only at records that have changed.
 TEST_F(EmpireNewsTest, differencesTellAllThatHasChangedSinceTheLastCompleteFile)
 {
@@ -52,4 +50,6 @@ TEST_F(EmpireNewsTest, differencesTellAllThatHasChangedSinceTheLastCompleteFile)
     EXPECT_EQ(kind, Kind::Complete) << "a difference can't remove a legion";
     EXPECT_TRUE(!showsLegionOf(anna) && showsLegionOf(bruno));
     EXPECT_EQ(changes.userNames[bruno.userID], "Carla");
+}
+
 }
