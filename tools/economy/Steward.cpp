@@ -13,6 +13,7 @@
 #include "model/actions/Warehouse.h"
 #include "model/actions/WharfTrade.h"
 #include "model/city/CityValues.h"
+#include "model/city/ServiceLayers.h"
 #include "model/city/Vault.h"
 #include "model/city/Wharves.h"
 #include "model/records/SessionCalls.h"
@@ -164,7 +165,7 @@ void Steward::need(Commodities commodity, int amount, const char* why)
 /// Plans the goods and services for the next level of a house.
 void Steward::planHouse(const Building& house)
 {
-    const auto services = m_player.cityRecord().life.services.getCurrentServiceLevelsForHouse(m_player.city(), house);
+    const HouseServicesInfo services = getServicesOfHouse(m_player.city(), house);
     for (const Commodities commodity : getCommodityOrder()) {
         const int amount = getHouseNeed(house.Type(), commodity);
         if (amount == 0) continue;
