@@ -24,6 +24,16 @@ int removalCostAt(const Shard& shard, IPoint tile)
 
 }
 
+BuildingsDelete::Obstacle BuildingsDelete::findObstacle(const Shard& shard, const Building& building, int64_t gameTick)
+{
+    if (!buildingCanBeDeleted(building.Type())) return Obstacle::Type;
+    if (building.isConstructing(gameTick)) return Obstacle::Construction;
+    if (isHeldByBarbarians(shard, building)) return Obstacle::Barbarians;
+    if (isContested(shard, building)) return Obstacle::Battle;
+    return hasBlockingRadius(building.Type()) && building.isFortForumDamaged(gameTick) ? Obstacle::Damage
+                                                                                       : Obstacle::None;
+}
+
 ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, const Params& request)
 {
     const IPoint tile(request.atX, request.atY);
@@ -33,12 +43,12 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     if (!shard.isUser(owner, player.userID)) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
-        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.nextUpdateTick()) ||
-            isHeldByBarbarians(shard, *building))
-            return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
-        if (isContested(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
-        if (hasBlockingRadius(building->Type()) && building->isFortForumDamaged(shard.nextUpdateTick()))
-            return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
+        switch (findObstacle(shard, *building, shard.nextUpdateTick())) {
+        case Obstacle::None: break;
+        case Obstacle::Battle: return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+        case Obstacle::Damage: return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
+        default: return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
+        }
     } else if (!shard.tile(tile).isPlayersRoad()) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
     } else if (!isRemovableRoad(shard, owner, tile)) {

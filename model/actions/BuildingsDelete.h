@@ -7,6 +7,10 @@
 /// Puts a building into the vault, from which it can be placed again, or removes a road tile. Goods in the building go
 /// to the owner's store.
 struct BuildingsDelete : DeedOf<BuildingsDeleteParams, Topic::City> {
+    /// What keeps a building out of the vault.
+    enum class Obstacle { None, Type, Construction, Barbarians, Battle, Damage };
+    static Obstacle findObstacle(const Shard& shard, const Building& building, int64_t gameTick);
+
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);

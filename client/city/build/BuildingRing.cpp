@@ -18,6 +18,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/BuildingDonations.h"
+#include "model/actions/BuildingsDelete.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
@@ -132,13 +133,16 @@ std::string nameOfResident(const Shard& shard, PlayerID player)
 
 std::string whyNotToVault(const Building& building, const Shard& shard, int64_t gameTick)
 {
-    if (building.isConstructing(gameTick)) return Loc::Error::key_CantVaultWhileConstructing();
-    if (isLockedInBattle(building)) return explainLock(building);
-    if (isContested(shard, building)) return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
-    if (isHeldByBarbarians(shard, building)) return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
-    return hasBlockingRadius(building.Type()) && building.isFortForumDamaged(gameTick)
-               ? Loc::Error::key_CantVaultWhileFortIsDamaged()
-               : std::string();
+    using enum BuildingsDelete::Obstacle;
+    switch (BuildingsDelete::findObstacle(shard, building, gameTick)) {
+    case Construction: return Loc::Error::key_CantVaultWhileConstructing();
+    case Barbarians: return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
+    case Battle:
+        return isLockedInBattle(building) ? explainLock(building)
+                                          : explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
+    case Damage: return Loc::Error::key_CantVaultWhileFortIsDamaged();
+    default: return {};
+    }
 }
 
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
