@@ -3,7 +3,6 @@
 #include "base/Texts.h"
 #include "loc/LocalizationManager.h"
 #include "model/rules/RuleTables.h"
-#include "model/rules/ShardIdentifier.h"
 
 #include <sstream>
 
@@ -42,13 +41,4 @@ RegionWelcome welcomeTo(ProvinceZones region)
     if (row->barbarianLevel > 0) welcome.lessons.front().pictures.push_back("barbarian");
     welcome.lessons.push_back(makeLesson(row->secondPictures, row->body3, row->body4));
     return welcome;
-}
-
-ProvinceZones regionOf(int64_t cityShardID)
-{
-    // The types of cities are in the order of the regions, from the newcomers' island to Rome.
-    using enum ProvinceZones;
-    const int level = toInt(ShardIdentifier::getType(cityShardID)) - toInt(ShardType::PLAYER_LEVEL_0_FEEDIN);
-    const auto region = ProvinceZones(toInt(region0TutorialIsland) + level);
-    return isBetween(region, region0TutorialIsland, region5Rome) ? region : none;
 }

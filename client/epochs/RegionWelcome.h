@@ -19,4 +19,3 @@ struct RegionWelcome {
 };
 /// The heading is empty if there is no introduction to the region.
 RegionWelcome welcomeTo(ProvinceZones region);
-ProvinceZones regionOf(int64_t cityShardID);

@@ -19,6 +19,15 @@ const RuleTable<RelocationCosts> kRelocationCosts("relocation-costs");
 
 }
 
+ProvinceZones regionOf(int64_t cityShardID)
+{
+    // The types of cities are in the order of the regions, from the newcomers' island to Rome.
+    using enum ProvinceZones;
+    const int level = toInt(getType(cityShardID)) - toInt(ShardType::PLAYER_LEVEL_0_FEEDIN);
+    const auto region = ProvinceZones(toInt(region0TutorialIsland) + level);
+    return isBetween(region, region0TutorialIsland, region5Rome) ? region : none;
+}
+
 int getRelocationPointCost(int cityID, int destProvinceLevel)
 {
     const RelocationCosts& costs = kRelocationCosts[cityID];

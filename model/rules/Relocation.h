@@ -10,6 +10,8 @@ constexpr int kInnerEmpire = toInt(ProvinceZones::region2InnerEmpire);
 constexpr int kOuterEmpire = toInt(ProvinceZones::region3OuterEmpire);
 constexpr int kFrontier = toInt(ProvinceZones::region4Frontier);
 constexpr int kRome = toInt(ProvinceZones::region5Rome);
+/// Returns the region of a city, also of one that has been lost. MapDefinition::levelOf() knows those of all places.
+ProvinceZones regionOf(int64_t cityShardID);
 
 /// The relocation points for the permission to move a city to a province of that level; -1 = points can't buy it.
 /// `cityID` counts the player's cities from 0.

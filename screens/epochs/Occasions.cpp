@@ -29,6 +29,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/politics/GloryRounds.h"
 #include "model/rules/CityVotes.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/Colours.h"

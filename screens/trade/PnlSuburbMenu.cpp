@@ -4,7 +4,6 @@
 #include "base/Texts.h"
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/epochs/RegionWelcome.h"
 #include "client/world/CityMoves.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
