@@ -197,24 +197,24 @@ const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownSh
     });
 }
 
-IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+std::optional<IPoint> findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     const auto forum = shard.getUserForum(user.userID);
     if (!forum) {
         if (ShardIdentifier::isSacredSpaceShard(shard.ShardID)) {  // the box tells about the legion's visit
             const auto marker = user.legions.markerIn(shard);
-            return marker ? tileOf(*marker) : IPoint::minusOne();
+            return marker ? std::optional(tileOf(*marker)) : std::nullopt;
         }
         const Legion* legion = findAttackingLegion(user, shard);
-        if (!legion) return IPoint::minusOne();
+        if (!legion) return std::nullopt;
         const auto marker = findMarker(shard, *legion);
         if (marker && isTimeToAttackOver(*legion, shard, gameTick)) return tileOf(*marker);
         const auto attackedForum = shard.getPlayerForum(attackedResident(*legion));
-        return attackedForum ? tileOf(*attackedForum) : IPoint::minusOne();
+        return attackedForum ? std::optional(tileOf(*attackedForum)) : std::nullopt;
     }
     const std::vector<EPtr> attackers = allWhere(
         shard.entities(), [&](const EPtr& entity) { return isLegion(entity) && isEnemyOfCity(shard, entity); });
     const EPtr* nearest = findNearest(
         attackers, INT_MAX, [&](const EPtr& attacker) { return getDistToTarget(tileOf(attacker), tileOf(*forum)); });
-    return nearest ? tileOf(*nearest) : IPoint::minusOne();
+    return nearest ? std::optional(tileOf(*nearest)) : std::nullopt;
 }

@@ -4,6 +4,7 @@
 #include "model/layer/IPoint.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,5 +36,5 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the player's legion that attacks another player in a city that isn't displayed; nullptr without one.
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the nearest attacker of the player's suburb. In another city, returns the forum that the player's legion has
-/// to defeat, or the legion itself once its time has passed. Returns IPoint::minusOne() if there is none.
-IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+/// to defeat, or the legion itself once its time has passed.
+std::optional<IPoint> findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick);

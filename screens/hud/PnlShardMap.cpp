@@ -378,8 +378,8 @@ void PnlShardMap::showEvents()
             for (const std::string& line : battleTimerLines(user, *shard, tick)) addPart(attack, "\n", line);
         if (!attack.empty()) {
             explanation = explainAttack(user, *shard, tick);
-            const IPoint fight = findFight(user, *shard, tick);
-            if (fight.isTile()) m_goToEvent = [this, fight] { canvas.to<ways::City>().LookAt(fight); };
+            if (const auto fight = findFight(user, *shard, tick))
+                m_goToEvent = [this, tile = *fight] { canvas.to<ways::City>().LookAt(tile); };
         }
         const int64_t attackedID = findAttackElsewhere(user, shownID);
         showPlace(attackedID, key_EnemyInYourCity(), key_WhomDoesHeAttack(),
