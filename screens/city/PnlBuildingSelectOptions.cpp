@@ -288,8 +288,9 @@ void PnlBuildingSelectOptions::tick()
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
         const int64_t seconds = GetTimeTillBuildingDemotion(*building, *shard(), now);
-        m_demotion.setText(seconds > 0 ? fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(seconds)})
-                                       : std::string());
+        m_demotion.setText(seconds > 0
+                               ? fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(seconds, kInSentence)})
+                               : std::string());
     }
 }
 

@@ -48,7 +48,7 @@ void SenateGodsPanel::Init()
                                   {"activate", Text(key_Activate())},
                                   {"bribe", Text(key_BribeAllActiveGods())}});
     root.on("tapped(int)", [this](int index) { press(kCardOrder[size_t(index)]); });
-    m_processTime.setForm({.numSignificantvalues = 2});
+    m_processTime.setForm(kInSentence);
     m_sendBribe.setText(key_Bribe());
     m_sendBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });
     m_bribeTime.onEnd([this] { UpdateBribe(); });
@@ -166,8 +166,7 @@ void SenateGodsPanel::UpdateBribe()
                                                         FormatNumberToStringWithCommas(price)}) +
             " · " +
             fill(Loc::Senate::key_BribeAgainAfter(),
-                 {FormatTimeFromSeconds(pauseAfterBribe(client.user) / 1s,
-                                        {.numSignificantvalues = 2, .ignoreAnyZero = true})}));
+                 {FormatTimeFromSeconds(pauseAfterBribe(client.user) / 1s, kShortTime)}));
     }
     m_sendBribe.setPrice(price, Commodities::fakeCoin, client.user.coinBase < price);
     m_sendBribe.setReason(client.explain<SenateAction>(SenateAction::orderTo(SenateActions::Bribe)));
