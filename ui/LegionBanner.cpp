@@ -16,7 +16,7 @@ namespace ui {
 void LegionBanner::ShouldShowLegionIcon(int legionNum) const
 {
     const Text emblem = legionNum > 0 ? GetLegionIcon(legionNum) : Text();
-    m_banner.set("flag", emblem);
+    set("flag", emblem);
 }
 
 void LegionBanner::showOwn(const Legion& legion) const
@@ -27,7 +27,7 @@ void LegionBanner::showOwn(const Legion& legion) const
     SetSubHeadingText(name);
 }
 
-void LegionBanner::UpdateGodBanner(SenateGods god) const { m_banner.set("god", toInt(god)); }
+void LegionBanner::UpdateGodBanner(SenateGods god) const { set("god", toInt(god)); }
 
 void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
 {
@@ -40,14 +40,14 @@ void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
 
 void LegionBanner::ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const
 {
-    m_banner.set("sprite", sprite);
-    m_banner.set("count", count);
+    set("sprite", sprite);
+    set("count", count);
 }
 
 void LegionBanner::SetButtonListener(const Action& action) const
 {
-    m_banner.enable(bool(action));
-    if (action) m_banner.onClick(action);
+    enable(bool(action));
+    if (action) onClick(action);
 }
 
 }

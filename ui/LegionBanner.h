@@ -11,12 +11,11 @@ class UICanvasManager;
 
 /// The heading of an army's ring: `LegionBanner { objectName: "LegionBanner" }`. The functions `ShouldShow…` set what
 /// it shows.
-class LegionBanner {
-public:
-    LegionBanner(const Item& from, const char* path) : m_banner(from, path) { m_banner.enable(false); }
+struct LegionBanner : Button {
+    LegionBanner(const Item& from, const char* path) : Button(from, path) { enable(false); }
 
-    void SetHeadingText(const Text& text) const { m_banner.set("heading", text); }  // empty texts take no room
-    void SetSubHeadingText(const Text& text) const { m_banner.set("subHeading", text); }
+    void SetHeadingText(const Text& text) const { set("heading", text); }  // empty texts take no room
+    void SetSubHeadingText(const Text& text) const { set("subHeading", text); }
     /// Shows the emblem of one of the player's legions, 1 to 10; 0 = none.
     void ShouldShowLegionIcon(int legionNum) const;
     /// Shows the emblem and name of one of the player's legions, and a note if it has no troops.
@@ -24,8 +23,8 @@ public:
     /// Shows the leader's rank, and the seal that sealOf() returns.
     void UpdateUserSeal(const Text& seal, int rank) const
     {
-        m_banner.set("seal", seal);
-        m_banner.set("rank", rank);
+        set("seal", seal);
+        set("rank", rank);
     }
     void UpdateGodBanner(SenateGods god) const;
     /// Shows another player as the leader; a tap opens the profile.
@@ -34,9 +33,6 @@ public:
     void ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const;
     /// Sets the action of a tap; without one the banner can't be tapped.
     void SetButtonListener(const Action& action) const;
-
-private:
-    Button m_banner;
 };
 
 }

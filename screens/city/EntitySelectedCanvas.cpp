@@ -116,7 +116,7 @@ void EntitySelectedCanvas::SetupBanner()
     const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
     if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(*legion);
-    if (client.guide().isPresent()) Item(root, "LegionBanner").hide();  // the guide stands there
+    if (client.guide().isPresent()) m_banner.hide();  // the guide stands there
     if (isLegion(*entity)) return SetLegionUserName();
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());

@@ -231,8 +231,8 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
         m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +
                                    describeBarbariansDeparture(places, enemy.endShardID, now));
     AddButton(
-        Order::attack, [this, enemy] { attack(client, enemy, m_legionChoice, Item(root, "LegionBanner")); },
-        whyNoAttack(client, enemy), loot);
+        Order::attack, [this, enemy] { attack(client, enemy, m_legionChoice, m_banner); }, whyNoAttack(client, enemy),
+        loot);
 }
 
 /// Adds a button to march to the goal of barbarians, unless a legion of the player waits for them there.
