@@ -121,20 +121,16 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
 {
     const MoveShardsParams request{
         .oldShardID = m_user.game.FeedInHomeShardID, .newShardID = newShardID, .forumSlot = slot};
-    m_user.context.calls.send(CallKind::deed(Topic::Cities), request, m_lifetime,
-                              [this](const MoveShards_ReturnData& reply) {
-                                  if (ClientPart::isAnswerLost(reply))
-                                      return leftIsland();  // the next login shows whether the city has moved
-                                  takeLists(reply, reply.newShardID);
-                                  if (!reply.Success) return cancelMove();
-                                  m_ownership.avoidNoCityCheckForAWhile();
-                                  if (reply.crossworld)
-                                      return leftIsland();  // the client has to log in to the main world
-                                  m_user.takeBalances(reply);
-                                  m_user.takePossessions(reply);
-                                  m_user.freeMigrateUsed = true;
-                                  arrive(reply, reply.newShardID);
-                              });
+    m_deeds.ask(CallKind::deed(Topic::Cities), request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
+        if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the next login shows whether the city has moved
+        takeLists(reply, reply.newShardID);
+        if (!reply.Success) return cancelMove();
+        m_ownership.avoidNoCityCheckForAWhile();
+        if (reply.crossworld) return leftIsland();  // the client has to log in to the main world
+        m_user.takePossessions(reply);
+        m_user.freeMigrateUsed = true;
+        arrive(reply, reply.newShardID);
+    });
 }
 
 // The main world reserves the plot first. Unused part of the agreed interface.
