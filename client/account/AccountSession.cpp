@@ -44,9 +44,10 @@ struct GuestKeys {
         current = lines.front();
         former = valueAt(lines, 1);
     }
-    static std::string toText(const std::string& current, const std::string& former)
+    static std::string toText(std::string current, const std::string& former)
     {
-        return former.empty() ? current : current + "\n" + former;
+        addPart(current, "\n", former);
+        return current;
     }
     std::string current;
     std::string former;

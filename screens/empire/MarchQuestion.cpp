@@ -1,5 +1,6 @@
 #include "screens/empire/MarchQuestion.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Deeds.h"
 #include "client/Things.h"
@@ -54,8 +55,9 @@ Advice adviceForFriend(const Client& client, int64_t targetShardID, DateTime::Du
 Advice adviceForEnemy(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)
 {
     if (const std::string useless = whyMarchIsUseless(client, targetShardID, timeOfMarch); !useless.empty()) {
-        const std::string options = explainEnemyOptions(client, targetShardID);
-        return {useless, options.empty() ? useless : useless + "\n" + options};
+        std::string doubt = useless;
+        addPart(doubt, "\n", explainEnemyOptions(client, targetShardID));
+        return {useless, doubt};
     }
     if (!ShardIdentifier::isClaimableShard(targetShardID)) return {};
     if (!whyNoClaim(client, targetShardID).empty()) return {explainEnemyOptions(client, targetShardID)};
