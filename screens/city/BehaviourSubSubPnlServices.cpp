@@ -1,6 +1,5 @@
 #include "screens/city/BehaviourSubSubPnlServices.h"
 
-#include "base/SetIfDifferent.h"
 #include "base/Share.h"
 #include "client/city/pages/UpgradePage.h"
 #include "loc/BuildingTexts.h"
@@ -8,7 +7,6 @@
 
 void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& services)
 {
-    if (!setIfDifferent(m_shown, services)) return;
     QVariantList rows;
     for (const HouseService& service : services) {
         const bool isNeeded = service.needed > 0;
@@ -21,5 +19,5 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
             {"value", isNeeded ? Text(service.levels()) : Text("--/--")},
             {"help", service.isMissing() ? Text(explainService(service.service, service.level)) : Text()}};
     }
-    root.set("rows", rows);
+    root.setIfDifferent("rows", rows);
 }

@@ -8,7 +8,4 @@ class BehaviourSubSubPnlServices : public ui::Panel<"city/BehaviourSubSubPnlServ
 public:
     using Panel::Panel;
     void UpdateValues(const std::vector<HouseService>& services);
-
-private:
-    std::vector<HouseService> m_shown;
 };
