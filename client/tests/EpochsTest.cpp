@@ -1,5 +1,7 @@
 #include "client/epochs/GloryPillars.h"
 
+#include "base/Find.h"
+
 #include <gmock/gmock.h>
 
 namespace {
@@ -22,8 +24,8 @@ TEST(GloryPillars, smallHousesStayVisible)
     houses[5].Points = houses[6].Points;
     houses[6].EpochPoints = 1;  // decides a round that ends in a tie
     const std::vector<GloryPillar> pillars = gloryPillars(houses);
-    const int order[] = {1, 3, 5, 6, 4, 2, 0};  // the leader in the middle
-    for (size_t i = 0; i < pillars.size(); ++i) EXPECT_EQ(toInt(pillars[i].god), order[i]) << i;
+    EXPECT_THAT(partOfEach(pillars, [](const GloryPillar& pillar) { return toInt(pillar.god); }),
+                testing::ElementsAre(1, 3, 5, 6, 4, 2, 0));  // the leader in the middle
     EXPECT_EQ(pillars[3].rise, 1);
     EXPECT_EQ(pillars[6].rise, 0);
     EXPECT_EQ(pillars[6].flame, 4) << "the largest flame for the house that won the most rounds";

@@ -47,7 +47,7 @@ std::optional<const Building> findBarracks(const Shard& city, PlayerID player, i
 
 IPoint yardOf(const Building& barracks) { return tileOf(barracks) + IPoint(2, 2); }
 
-void updateLegionMarker(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)
+void updateLegionMarker(Shard& city, const Legion& legion, ResearchList researches)
 {
     auto marker = findMarker(city, legion);
     if (!marker) return;

@@ -25,4 +25,4 @@ std::optional<const Building> findBarracks(const Shard& city, PlayerID player, i
 IPoint yardOf(const Building& barracks);
 
 /// Updates the strength of a legion and its fort on the map where it stands.
-void updateLegionMarker(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches);
+void updateLegionMarker(Shard& city, const Legion& legion, ResearchList researches);
