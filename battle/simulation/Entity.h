@@ -52,8 +52,8 @@ struct entity {
     // Route
     float targetX = 0;  // next point
     float targetY = 0;
-    enum class Distance { far, near, reached };
-    Distance closeToTarget = Distance::far;
+    enum class Distance { Far, Near, Reached };
+    Distance closeToTarget = Distance::Far;
     Cell destination;  // target of the next route; 0, 0 = none
     Waypoints waypoints;
     int waypointPos = 0;

@@ -101,13 +101,13 @@ bool EntityManager::updateSpeed(int thisEntity)
     entity& self = entityList[thisEntity];
     const float distance = getLongestDistance(self.x, self.y, self.targetX, self.targetY);
     // A point on the left edge of the map counts as reached from any distance: recorded battles depend on it.
-    if (self.targetX > 0 && distance > kReachedDistance) self.closeToTarget = distance > kNearDistance ? far : near;
-    else self.closeToTarget = reached;
+    if (self.targetX > 0 && distance > kReachedDistance) self.closeToTarget = distance > kNearDistance ? Far : Near;
+    else self.closeToTarget = Reached;
 
     if (self.inFormation && self.state == eStates::moveForward) self.speed = kFormationSpeed;
-    else if (self.closeToTarget == far) {
+    else if (self.closeToTarget == Far) {
         if (self.speed < self.parameters.maxSpeed && self.collision == 0) self.speed += self.parameters.acceleration;
-    } else if (self.closeToTarget == near) {
+    } else if (self.closeToTarget == Near) {
         if (self.speed > kArrivalSpeed) self.speed -= kBraking;
         else self.speed = kArrivalSpeed;
     } else {
@@ -146,7 +146,7 @@ void EntityManager::getPrimaryForce(entity& self)
     }
     self.desiredFacing = getAngleToPoint(dx, dy);
     // A troop on its way to a point turns at once, one that has reached it gradually.
-    self.facing = self.closeToTarget == entity::Distance::reached
+    self.facing = self.closeToTarget == entity::Distance::Reached
                       ? rotateToNewfacing(self.facing, self.desiredFacing, self.parameters.rotationSpeed)
                       : self.desiredFacing;
     const FPoint direction = getPointfromAngle(self.facing);
@@ -194,7 +194,7 @@ void EntityManager::initMove(int thisEntity)
     getCounterForce(thisEntity);
     self.speed = self.parameters.acceleration;
     self.routeComplete = false;
-    self.closeToTarget = entity::Distance::far;
+    self.closeToTarget = entity::Distance::Far;
 }
 
 /// Returns the enemy that the troop touches, the negative slot of a building in its way, or 0. A charging troop also

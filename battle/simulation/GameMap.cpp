@@ -22,14 +22,14 @@ constexpr Cell kClaimOffsets2[] = {{0, 2}, {2, 2}, {-1, 2}, {2, 0}, {-1, 0}, {0,
 
 void GameMap::setupLayers(std::span<const uint8_t> rocks)
 {
-    logicLayer.fill(Ground::open);
+    logicLayer.fill(Ground::Open);
     buildingLayer.fill(0);
     claimAttackerLayer.fill(kNeverClaimed);
     claimDefenderLayer.fill(kNeverClaimed);
 
     for (const auto& [left, top, size, isTree] : SBattleMapDefinitions::readObstacles(rocks))
         for (const Cell cell : squareOf({left, top}, size))
-            if (onMap(cell)) logicLayer[indexOf(cell)] = Ground::rock;
+            if (onMap(cell)) logicLayer[indexOf(cell)] = Ground::Rock;
 
     // The corners at the map's edge have the height 0, the next ones form a rim, and all others are slightly uneven, in
     // the same way on every battlefield. Heights are in tenths of a cell.
@@ -64,7 +64,7 @@ bool GameMap::isFreeLogic(int xPos, int yPos, int width, int height) const
 {
     for (int y = yPos; y < yPos + height; ++y)
         for (int x = xPos; x < xPos + width; ++x)
-            if (!onMap(x, y) || getLogic(x, y) != Ground::open) return false;
+            if (!onMap(x, y) || getLogic(x, y) != Ground::Open) return false;
     return true;
 }
 
@@ -74,7 +74,7 @@ void GameMap::addBuildingToMap(int thisBuilding, int xPos, int yPos, int size, b
         if (!onMap(cell)) continue;
         buildingLayer[indexOf(cell)] = int16_t(thisBuilding);
         Ground& ground = logicLayer[indexOf(cell)];
-        if (ground == Ground::open) ground = obs ? Ground::siegeEngine : Ground::building;
+        if (ground == Ground::Open) ground = obs ? Ground::SiegeEngine : Ground::Building;
     }
 }
 
@@ -84,7 +84,7 @@ void GameMap::removeBuildingFromMap(int xPos, int yPos, int size)
         if (!onMap(cell)) continue;
         buildingLayer[indexOf(cell)] = 0;
         Ground& ground = logicLayer[indexOf(cell)];
-        if (ground != Ground::rock) ground = Ground::open;
+        if (ground != Ground::Rock) ground = Ground::Open;
     }
 }
 
@@ -98,7 +98,7 @@ void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius,
     for (int y = std::max(0, centre.y - 2); y <= std::min(kMapSize - 1, centre.y + 2); ++y)
         for (int x = std::max(0, centre.x - 2); x <= std::min(kMapSize - 1, centre.x + 2); ++x) {
             const Ground ground = getLogic(x, y);
-            if (ground != Ground::building && ground != Ground::siegeEngine) continue;
+            if (ground != Ground::Building && ground != Ground::SiegeEngine) continue;
             if (reaches(x, y) || reaches(x + 1, y) || reaches(x, y + 1) || reaches(x + 1, y + 1))
                 battleParent.buildingManager.setSabotage(getBuilding(x, y), sabotageDuration);
         }
@@ -121,7 +121,7 @@ void GameMap::generateNoGoZones(std::optional<Cell> chief)
             }
         }
     }
-    for (int i = 0; i < kMapCells; ++i) m_placeable[i] = logicLayer[i] == Ground::open && (leadsToChief[i] || !chief);
+    for (int i = 0; i < kMapCells; ++i) m_placeable[i] = logicLayer[i] == Ground::Open && (leadsToChief[i] || !chief);
 }
 
 bool GameMap::isFreeForAttackers(int xPos, int yPos, int width, int height) const
@@ -145,7 +145,7 @@ std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectW
         if (!onMap(spot) || isClaimed(claimAttackerLayer, spot)) continue;
         // Near the upper edge of the map, attackers don't use the upper left cell: recorded battles depend on it.
         if (offset == Cell{-1, -1} && target.y < 2) continue;
-        if (!respectWalls || getLogic(spot.x, spot.y) == Ground::open) return spot;
+        if (!respectWalls || getLogic(spot.x, spot.y) == Ground::Open) return spot;
     }
     return {};
 }

@@ -10,7 +10,7 @@ namespace battle {
 
 /// The content of a cell, called `logic` in other names. Siege engines are told apart because some troops attack no
 /// other buildings.
-enum class Ground : uint8_t { open, rock, building, siegeEngine };
+enum class Ground : uint8_t { Open, Rock, Building, SiegeEngine };
 
 /// The battlefield: terrain, heights, buildings, and the cells claimed by troops.
 class GameMap {
@@ -27,14 +27,14 @@ public:
 
     Ground getLogic(int xPos, int yPos) const { return logicLayer[indexOf(xPos, yPos)]; }
     bool isFreeLogic(int xPos, int yPos, int width, int height) const;
-    bool isRockLogic(int xPos, int yPos) const { return getLogic(xPos, yPos) == Ground::rock; }
+    bool isRockLogic(int xPos, int yPos) const { return getLogic(xPos, yPos) == Ground::Rock; }
     bool testForEntityBlocked(int xPos, int yPos) const { return !onMap(xPos, yPos) || isRockLogic(xPos, yPos); }
 
     /// The slot of the building on a cell; 0 = none.
     int getBuilding(int xPos, int yPos) const { return buildingLayer[indexOf(xPos, yPos)]; }
     int getOBSBuildingOnly(int xPos, int yPos) const
     {
-        return getLogic(xPos, yPos) == Ground::siegeEngine ? getBuilding(xPos, yPos) : 0;
+        return getLogic(xPos, yPos) == Ground::SiegeEngine ? getBuilding(xPos, yPos) : 0;
     }
     void addBuildingToMap(int thisBuilding, int xPos, int yPos, int size, bool obs);
     void removeBuildingFromMap(int xPos, int yPos, int size);

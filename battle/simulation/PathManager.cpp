@@ -26,7 +26,7 @@ bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
     if (isTrap(battleParent.buildingManager.getBuildingType(thisBuilding))) return true;
     if (rules.respectAllBuildings || currentPathingPlayer == -1) return false;
     // Some troops can only break through siege engines, which are called OBS.
-    if (rules.onlyRouteThruOBS && map.getLogic(mapX, mapY) == Ground::building) return false;
+    if (rules.onlyRouteThruOBS && map.getLogic(mapX, mapY) == Ground::Building) return false;
     // Troops break through the enemy's buildings.
     return battleParent.buildingManager.getBuildingPlayer(thisBuilding) != currentPathingPlayer;
 }
@@ -36,7 +36,7 @@ bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
 bool PathManager::isPathableCavalrySpread(int mapX, int mapY) const
 {
     const GameMap& map = battleParent.gameMap;
-    if (map.getLogic(mapX, mapY) != Ground::building) return !map.isRockLogic(mapX, mapY);
+    if (map.getLogic(mapX, mapY) != Ground::Building) return !map.isRockLogic(mapX, mapY);
     return isTrap(battleParent.buildingManager.getBuildingType(map.getBuilding(mapX, mapY)));
 }
 
@@ -192,8 +192,8 @@ void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>
             const Ground ground = map.getLogic(next.x, next.y);
             const bool isTarget =
                 thisBuilding > 0 &&
-                ((ground == Ground::building && allBuildings.isBuildingUntriggeredFirepot(thisBuilding)) ||
-                 (ground == Ground::siegeEngine && allBuildings.isBuildingAlive(thisBuilding)));
+                ((ground == Ground::Building && allBuildings.isBuildingUntriggeredFirepot(thisBuilding)) ||
+                 (ground == Ground::SiegeEngine && allBuildings.isBuildingAlive(thisBuilding)));
             if (isTarget) addOnce(buildings, thisBuilding);
             if (const int enemy = entityMap[indexOf(next)]; enemy > 0) entities.push_back(enemy);
         }

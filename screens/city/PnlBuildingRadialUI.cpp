@@ -73,7 +73,7 @@ void PnlBuildingRadialUI::Init()
     connect(&m_map.view(), &CityMapView::cameraMoved, this, [this] { follow(); });
     connect(&m_map, &CityMap::carried, this, [this] {
         // Once the building has left its tile, only cancelling and confirming make sense.
-        if (m_purpose == Purpose::building || m_purpose == Purpose::tile) {
+        if (m_purpose == Purpose::Building || m_purpose == Purpose::Tile) {
             SetupButtonsForPlacement();
             Q_EMIT canvas.modes.changed();  // the displays around the map make room from now on
             return;
@@ -86,11 +86,11 @@ void PnlBuildingRadialUI::Init()
     constexpr auto kGuidesPace = 0.1s;  // the guide changes its mind without any notice
     every(kGuidesPace, [this] { showCancelButton(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
-        if (m_purpose == Purpose::placement && !placement()) TryToDestroy();
+        if (m_purpose == Purpose::Placement && !placement()) TryToDestroy();
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         // A panel that covers the map closes the ring, except during a placement.
-        const bool isChosen = m_purpose == Purpose::building || m_purpose == Purpose::tile;
+        const bool isChosen = m_purpose == Purpose::Building || m_purpose == Purpose::Tile;
         if (isChosen && canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) TryToDestroy();
     });
 }
@@ -127,10 +127,10 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 {
     const auto building = client.shards.building(buildingID);
     if (!building) return TryToDestroy();
-    const bool isShown = m_purpose == Purpose::building && m_buildingID == buildingID && !m_shown.empty();
+    const bool isShown = m_purpose == Purpose::Building && m_buildingID == buildingID && !m_shown.empty();
     if (isShown) return;
     m_buildingID = buildingID;
-    startRing(Purpose::building, tileOf(*building), getBuildingSize(building->Type()));
+    startRing(Purpose::Building, tileOf(*building), getBuildingSize(building->Type()));
     m_shown = "?";  // differs from every state, so that update() builds the ring
 
     // The building can be dragged away while the ring is open.
@@ -145,9 +145,9 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 /// Shows what an update of the city has changed; it may have finished or removed the building.
 void PnlBuildingRadialUI::update()
 {
-    if (m_purpose == Purpose::placement) return updatePlacement();
-    if (m_purpose == Purpose::tile) return updateTile();
-    if (m_purpose != Purpose::building || isPanelClosing()) return;
+    if (m_purpose == Purpose::Placement) return updatePlacement();
+    if (m_purpose == Purpose::Tile) return updateTile();
+    if (m_purpose != Purpose::Building || isPanelClosing()) return;
     const auto building = client.shards.building(m_buildingID);
     if (!building) return TryToDestroy();
 
@@ -164,7 +164,7 @@ void PnlBuildingRadialUI::update()
     state += std::to_string(m_numMissingForUpgrade);
     if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
-    startRing(Purpose::building, tileOf(*building), getBuildingSize(building->Type()), /*keepsButtons=*/true);
+    startRing(Purpose::Building, tileOf(*building), getBuildingSize(building->Type()), /*keepsButtons=*/true);
     for (const RingAction& action : ring.actions) addButton(action);
     if (battle::needsRepair(*building) && isPlayersBuilding(*building, *shard(), client.user)) {
         if (isForum(building->Type())) m_ring.setBubble(toInt(info));
@@ -297,18 +297,18 @@ void PnlBuildingRadialUI::updateTile()
     if (clearableAt(*shard(), m_tile).kind == RoadRuinOrScrub::none) return TryToDestroy();
     if (!m_lacksPoints) return;
     if (client.user.CommandPoints() < clearableAt(*shard(), m_tile).commandPoints) return;
-    m_purpose = Purpose::nothing;  // so that the ring is built anew
+    m_purpose = Purpose::Nothing;  // so that the ring is built anew
     SetupButtonsForRoadRuinScrub(m_tile);
 }
 
 void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 {
-    if (!shard() || (m_purpose == Purpose::tile && tile == m_tile)) return;
+    if (!shard() || (m_purpose == Purpose::Tile && tile == m_tile)) return;
     const ClearableTile clearable = clearableAt(*shard(), tile);
     if (clearable.kind == RoadRuinOrScrub::none) return TryToDestroy();
     const bool isRoad = clearable.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
-    startRing(Purpose::tile, tile, clearable.ruinOf != buildingTypes::Empty ? getBuildingSize(clearable.ruinOf) : 1);
+    startRing(Purpose::Tile, tile, clearable.ruinOf != buildingTypes::Empty ? getBuildingSize(clearable.ruinOf) : 1);
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
     else canvas.modes.end(placement());
 
@@ -361,7 +361,7 @@ void PnlBuildingRadialUI::DeleteConfirmed()
     const auto onReply = [this, removed](const BuildingsDelete_ReturnData& reply) {
         if (!reply.Success) return;
         m_map.labels().PlayCPCostAnimation(GameSettings::ROAD_DELETE_COST, removed);
-        const bool isStillHere = m_purpose == Purpose::tile && m_tile == removed;
+        const bool isStillHere = m_purpose == Purpose::Tile && m_tile == removed;
         if (isPanelClosing() || !isStillHere) return;  // the player has gone on to something else
         const auto next = shard() ? GetClosestRoad(*shard(), client.user, removed, m_roadRemovedLast) : std::nullopt;
         m_roadRemovedLast = removed;
@@ -375,7 +375,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(OnEnd onEnd)
 {
     if (onEnd) m_onEnd = std::move(onEnd);
     const PlacementBuildingSprite& carried = m_map.ghost();
-    startRing(Purpose::placement, carried.GetMapPosition(), carried.buildingSize());
+    startRing(Purpose::Placement, carried.GetMapPosition(), carried.buildingSize());
     m_shown.clear();
     m_ring.add({.function = kCancel,
                 .sprite = "IcnCancel",
@@ -403,14 +403,14 @@ bool PnlBuildingRadialUI::isMarkElsewhere() const
 /// The guide forbids cancelling, and the button could cover the marked ground.
 void PnlBuildingRadialUI::showCancelButton()
 {
-    if (m_purpose == Purpose::placement) m_ring.button(kCancel).show(!client.guide().isRunning() && !isMarkElsewhere());
+    if (m_purpose == Purpose::Placement) m_ring.button(kCancel).show(!client.guide().isRunning() && !isMarkElsewhere());
 }
 
 /// Shows whether the place is possible. If it isn't, the tick can still be tapped: it points out the reason.
 void PnlBuildingRadialUI::updatePlacement()
 {
     const PlacementMode* placement = this->placement();
-    if (m_purpose != Purpose::placement || isPanelClosing() || !placement) return;
+    if (m_purpose != Purpose::Placement || isPanelClosing() || !placement) return;
     showCancelButton();
     m_ring.button(kCancel).set("isUnavailable", placement->isSent());
     const std::string refusal = placement->isSent() ? Loc::Error::key_OrderOnItsWay() : placement->whyNotPlaced();
@@ -458,7 +458,7 @@ void PnlBuildingRadialUI::makeRoom()
 
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
 {
-    if (m_purpose != Purpose::placement || isPanelClosing() || client.guide().isRunning() || isMarkElsewhere())
+    if (m_purpose != Purpose::Placement || isPanelClosing() || client.guide().isRunning() || isMarkElsewhere())
         return false;
     constexpr double kSlack = 28;  // pixels
     return std::ranges::any_of(std::array{kCancel, kAccept}, [&](int function) {
@@ -484,7 +484,7 @@ bool PnlBuildingRadialUI::covers(const QRectF& area) const
 /// ruin's south-west one.
 QPointF PnlBuildingRadialUI::middle() const
 {
-    const int top = m_purpose == Purpose::tile ? m_tile.y - (m_size - 1) : m_tile.y;
+    const int top = m_purpose == Purpose::Tile ? m_tile.y - (m_size - 1) : m_tile.y;
     return middleOfGround({m_tile.x, top}, m_size) + QPointF(0, 8 * m_size);
 }
 
@@ -496,8 +496,8 @@ double PnlBuildingRadialUI::halfBuildingWidth() const
 
 void PnlBuildingRadialUI::follow()
 {
-    if (m_purpose == Purpose::nothing || isPanelClosing()) return;
-    const bool isPlacing = m_purpose == Purpose::placement;
+    if (m_purpose == Purpose::Nothing || isPanelClosing()) return;
+    const bool isPlacing = m_purpose == Purpose::Placement;
     const bool drawsRoads = isPlacing && placement() && placement()->roads();
     if (isPlacing && !drawsRoads) return followCarried();
     const Item ring(root, "ring");
@@ -513,7 +513,7 @@ void PnlBuildingRadialUI::follow()
     }
 
     const double halfBuilding = halfBuildingWidth();
-    const double narrowest = m_purpose == Purpose::tile ? kNarrowestRingOfTile : kNarrowestRing;
+    const double narrowest = m_purpose == Purpose::Tile ? kNarrowestRingOfTile : kNarrowestRing;
     const double radius = std::clamp(halfBuilding + kGapToBuilding, narrowest, kWidestRing);
     if (std::abs(radius - m_shownRadius) > kVisibleChange) {
         m_shownRadius = radius;
@@ -564,9 +564,9 @@ QPointF PnlBuildingRadialUI::onCanvas(QPointF world) const
 void PnlBuildingRadialUI::TryToDestroy()
 {
     if (isPanelClosing()) return;
-    const bool hasCarried = m_purpose == Purpose::placement;  // the view stays with the building that was placed
+    const bool hasCarried = m_purpose == Purpose::Placement;  // the view stays with the building that was placed
     if (m_detour && !hasCarried) m_map.view().goBack(*m_detour);
-    m_purpose = Purpose::nothing;
+    m_purpose = Purpose::Nothing;
     FadeAwayAndDestroyPanel();
     canvas.modes.end(placement());
     const OnEnd onEnd = std::exchange(m_onEnd, {});  // runs once, even if it closes the ring again

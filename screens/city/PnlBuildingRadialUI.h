@@ -20,7 +20,7 @@ public:
     void Init();
 
     void SetSelectedBuilding(int buildingID);
-    int selectedBuilding() const { return m_purpose == Purpose::building && !isPanelClosing() ? m_buildingID : 0; }
+    int selectedBuilding() const { return m_purpose == Purpose::Building && !isPanelClosing() ? m_buildingID : 0; }
     void SetupButtonsForRoadRuinScrub(IPoint tile);
     using OnEnd = std::function<void(bool isPlaced)>;
     /// Shows the cross and the tick for what the player carries or draws. `onEnd` runs when it was placed or given up.
@@ -39,7 +39,7 @@ public:
     bool closesOnEscape() const override { return true; }
 
 private:
-    enum class Purpose { nothing, building, tile, placement };
+    enum class Purpose { Nothing, Building, Tile, Placement };
 
     const Shard* shard() const;
     PlacementMode* placement() const;  // what the player holds, or nullptr
@@ -72,7 +72,7 @@ private:
 
     CityMap& m_map = *CityMap::of(canvas);
     ui::RadialUIHelper m_ring{root, "ring"};
-    Purpose m_purpose = Purpose::nothing;
+    Purpose m_purpose = Purpose::Nothing;
     IPoint m_tile;  // the building's north-west tile; of a ruin the south-west one
     int m_size = 1;
     int m_buildingID = 0;

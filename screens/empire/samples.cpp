@@ -278,15 +278,15 @@ void samples_empire(ui::Samples& samples)
     add("PnlEmpireLegion, trade ship", [](UICanvasManager& canvas, EmpireMap& map) {
         openRing(canvas, map, [](const auto& mover) { return mover.objectType == MMVO::TRADESHIPMENT; });
     });
-    enum class Direction { none, outbound, returning };
-    for (const auto& [name, direction] : {std::pair("", Direction::none),
-                                          {", on its way", Direction::outbound},
-                                          {", called back", Direction::returning}})
+    enum class Direction { None, Outbound, Returning };
+    for (const auto& [name, direction] : {std::pair("", Direction::None),
+                                          {", on its way", Direction::Outbound},
+                                          {", called back", Direction::Returning}})
         add(std::string("PnlEmpireLegion") + name, [direction = direction](UICanvasManager& canvas, EmpireMap& map) {
             openRing(canvas, map, [direction, userID = canvas.client.user.userID](const MoveableSpriteData& mover) {
-                Direction heading = Direction::outbound;
-                if (mover.startShardID == mover.endShardID) heading = Direction::none;
-                else if (mover.cancelled) heading = Direction::returning;
+                Direction heading = Direction::Outbound;
+                if (mover.startShardID == mover.endShardID) heading = Direction::None;
+                else if (mover.cancelled) heading = Direction::Returning;
                 return mover.userID == userID && heading == direction;
             });
         });

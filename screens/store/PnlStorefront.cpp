@@ -76,20 +76,20 @@ void PnlStorefront::openPanelIn(Bay bay)
 {
     // "?" = the item may be missing: the bays of daily cards and card packs hold no panel.
     const Item container(content, ("?bay" + std::to_string(toInt(bay)) + "/panelInBay").c_str());
-    if (bay == Bay::registration) canvas.openIn<StorefrontRegisterPanel>(container);
-    if (bay == Bay::aurei) canvas.openIn<StorefrontVavurodPanel>(container);
-    if (bay == Bay::inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(container);
+    if (bay == Bay::Registration) canvas.openIn<StorefrontRegisterPanel>(container);
+    if (bay == Bay::Aurei) canvas.openIn<StorefrontVavurodPanel>(container);
+    if (bay == Bay::InviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(container);
 }
 
 void PnlStorefront::open(ui::ShopPanelSubPanels section)
 {
     using enum ui::ShopPanelSubPanels;
-    Bay bay = Bay::dailyCards;
-    if (section == storefront_RegisterAndCodeRedemption) bay = Bay::registration;
-    else if (section == storefront_Vavurod) bay = Bay::aurei;
-    else if (section == storefront_InviteAFriend) bay = Bay::inviteAFriend;
-    else if (section == storefront_CardPacks || section == openCardPacks) bay = Bay::cardPacks;
-    turnTo(Page::storefront);
+    Bay bay = Bay::DailyCards;
+    if (section == storefront_RegisterAndCodeRedemption) bay = Bay::Registration;
+    else if (section == storefront_Vavurod) bay = Bay::Aurei;
+    else if (section == storefront_InviteAFriend) bay = Bay::InviteAFriend;
+    else if (section == storefront_CardPacks || section == openCardPacks) bay = Bay::CardPacks;
+    turnTo(Page::Storefront);
     root.set("isOpeningPacks", section == openCardPacks);
     root.set("shownBay", toInt(bay));
 }
@@ -101,7 +101,7 @@ bool PnlStorefront::ClosePopup()
         canvas.closeIn(m_purchase);
         return true;
     }
-    if (root.value("shownBay").toInt() != toInt(Bay::cardPacks) || !root.value("isOpeningPacks").toBool()) return false;
+    if (root.value("shownBay").toInt() != toInt(Bay::CardPacks) || !root.value("isOpeningPacks").toBool()) return false;
     root.set("isOpeningPacks", false);
     return true;
 }
@@ -117,13 +117,13 @@ void PnlStorefront::setUpTabs()
         {{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
           .action =
               [this] {
-                  root.set("shownBay", toInt(Bay::registration));
+                  root.set("shownBay", toInt(Bay::Registration));
                   if (auto* form = canvas.find<StorefrontRegisterPanel>()) form->focusOnCode();
               }},
-         {.text = key_DailyCardsSectionHeading(), .action = showBay(Bay::dailyCards), .bubble = ui::bubbleText(ready)},
-         {.text = key_CardPacksSectionHeading(), .action = showBay(Bay::cardPacks), .bubble = ui::bubbleText(packs)},
-         {.text = key_VavurodSectionHeading(), .action = showBay(Bay::aurei)},
-         {.text = key_InviteAFriend(), .action = showBay(Bay::inviteAFriend)}});
+         {.text = key_DailyCardsSectionHeading(), .action = showBay(Bay::DailyCards), .bubble = ui::bubbleText(ready)},
+         {.text = key_CardPacksSectionHeading(), .action = showBay(Bay::CardPacks), .bubble = ui::bubbleText(packs)},
+         {.text = key_VavurodSectionHeading(), .action = showBay(Bay::Aurei)},
+         {.text = key_InviteAFriend(), .action = showBay(Bay::InviteAFriend)}});
     m_tabs.SetTabPressed(root.value("shownBay").toInt());
 }
 
@@ -142,8 +142,8 @@ void PnlStorefront::turnTo(Page page)
     const auto& [name, title] = kPages[toInt(page)];
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
-    if (page == Page::dailyCards) root.set("shownBay", toInt(Bay::dailyCards));  // the page shows this bay as a table
-    if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
+    if (page == Page::DailyCards) root.set("shownBay", toInt(Bay::DailyCards));  // the page shows this bay as a table
+    if (page == Page::CardPacks && !canvas.find<SubPnlCardPacks>()) {
         const Action showPacksToOpen = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
         auto& packs = canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), showPacksToOpen);
         packs.UnHidePanel(/*instant=*/true);  // a page doesn't fade in
@@ -202,7 +202,7 @@ void PnlStorefront::tapSlot(int slot)
     const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();
     if (size_t(slot) >= secondsLeft.size()) return;
     // On the page of daily cards, a tap puts the collected cards away.
-    if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {
+    if (root.value("page").toInt() == toInt(Page::DailyCards) && !m_collected[size_t(slot)].empty()) {
         m_collected[size_t(slot)].clear();
         return refresh();
     }
@@ -227,7 +227,7 @@ void PnlStorefront::offerAurei()
     ui::CreateQuestionPanel(*this, {.heading = key_ConfirmPurchaseHeading(),
                                     .message = key_YouDontHaveEnoughVavurodMessage(),
                                     .answers = {{.text = answer,
-                                                 .action = [this] { root.set("shownBay", toInt(Bay::aurei)); },
+                                                 .action = [this] { root.set("shownBay", toInt(Bay::Aurei)); },
                                                  .costsNothing = true},
                                                 {Loc::General::key_Cancel()}},
                                     .advisor = AdvType::prsts});

@@ -19,7 +19,7 @@ public:
 
     /// The pages that the buttons on the panel's edge open: the storefront, larger purchases of packs, and the daily
     /// cards on a table.
-    enum class Page { storefront, cardPacks, dailyCards };
+    enum class Page { Storefront, CardPacks, DailyCards };
     void turnTo(Page page);
 
 private:
@@ -28,7 +28,7 @@ private:
     void setUpPages();
 
     /// The bays of the storefront, one for each section of the shop, from left to right.
-    enum class Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
+    enum class Bay { Registration, DailyCards, CardPacks, Aurei, InviteAFriend };
     /// Opens the panel that belongs into this bay, if it has one.
     void openPanelIn(Bay bay);
 

@@ -200,8 +200,8 @@ void samples_store(ui::Samples& samples)
           {"PnlStorefront, codes", ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption},
           {"PnlStorefront, friends", ui::ShopPanelSubPanels::storefront_InviteAFriend}})
         samples.add(name, [section = section](ui::UICanvasManager& canvas) { openShop(canvas, section); });
-    for (const auto& [name, page] : {std::pair("SubPnlCardPacks", PnlStorefront::Page::cardPacks),
-                                     {"PnlStorefront, daily cards on the table", PnlStorefront::Page::dailyCards}})
+    for (const auto& [name, page] : {std::pair("SubPnlCardPacks", PnlStorefront::Page::CardPacks),
+                                     {"PnlStorefront, daily cards on the table", PnlStorefront::Page::DailyCards}})
         samples.add(name, [page = page](ui::UICanvasManager& canvas) {
             openShop(canvas, ui::ShopPanelSubPanels::none).turnTo(page);
         });

@@ -419,30 +419,30 @@ void PnlFortPlanning::tap(QPointF pixel)
 
 bool PnlFortPlanning::beginDrag(QPointF pixel)
 {
-    m_drag = Drag::none;
+    m_drag = Drag::None;
     if (m_isLeaving) return false;
-    if (m_plans.state() == State::needsRepair && m_field.isFlagAt(pixel)) m_drag = Drag::flag;
+    if (m_plans.state() == State::needsRepair && m_field.isFlagAt(pixel)) m_drag = Drag::Flag;
     if (m_plans.state() == State::editing && m_placement.IsPlacing()) {
         const auto arrow = m_field.arrowAt(pixel);
         m_lastDragCell = m_field.cellAt(pixel);
         m_dragOffset = m_lastDragCell - m_placement.lastGoodPos();
         m_wallDirection = arrow.direction;
-        if (arrow.isDouble) m_drag = Drag::wall;
-        else if (arrow.direction == LeftRightUpDownEnum::none && isPlacementAt(pixel)) m_drag = Drag::object;
+        if (arrow.isDouble) m_drag = Drag::Wall;
+        else if (arrow.direction == LeftRightUpDownEnum::none && isPlacementAt(pixel)) m_drag = Drag::Object;
     }
-    return m_drag != Drag::none;
+    return m_drag != Drag::None;
 }
 
 void PnlFortPlanning::drag(QPointF pixel)
 {
     const Cell cell = m_field.cellAt(pixel);
-    if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell - m_dragOffset);
-    if (m_drag == Drag::wall) {
+    if (m_drag == Drag::Object) m_placement.HandleFormationMovement(cell - m_dragOffset);
+    if (m_drag == Drag::Wall) {
         const Cell step = cell - m_lastDragCell;
         m_lastDragCell = cell;
         m_placement.ExtendWallRect(m_wallDirection, stepOf(m_wallDirection).x != 0 ? step.x : step.y);
     }
-    if (m_drag == Drag::flag) {
+    if (m_drag == Drag::Flag) {
         m_field.isFlagDragged = true;
         // The flag can also stand on the row below the plan.
         m_repairs.updateRepairCenter(
@@ -456,7 +456,7 @@ void PnlFortPlanning::drag(QPointF pixel)
 
 void PnlFortPlanning::drop()
 {
-    m_drag = Drag::none;
+    m_drag = Drag::None;
     m_field.isFlagDragged = false;
 }
 

@@ -69,8 +69,8 @@ private:
     FortField m_field;
     QPointer<BattleMapView> m_view;  // the window may be destroyed before the panel
 
-    enum class Drag { none, object, wall, flag };
-    Drag m_drag = Drag::none;
+    enum class Drag { None, Object, Wall, Flag };
+    Drag m_drag = Drag::None;
     LeftRightUpDownEnum m_wallDirection{};
     battle::Cell m_lastDragCell;  // under the pointer at the last change
     battle::Cell m_dragOffset;    // offset from the dragged item to the pointer

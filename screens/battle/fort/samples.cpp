@@ -12,7 +12,7 @@
 
 namespace {
 
-enum class Damage { none, some, beingRepaired };
+enum class Damage { None, Some, BeingRepaired };
 
 /// Opens the plan of a legion's marching fort.
 void openFort(ui::UICanvasManager& canvas, Damage damage)
@@ -37,7 +37,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     add(eBuildings::onager, 30, 19);
     add(eBuildings::scorpio, 38, 23);
     constexpr int kFirstDamagedRow = 22;
-    if (damage != Damage::none)
+    if (damage != Damage::None)
         for (size_t i = 0; i < items.size(); ++i)
             if (items[i].y >= kFirstDamagedRow)
                 items[i].damage = {kFullDamage, kFullDamage, uint8_t(i % 2 * kFullDamage), 60};  // of each man
@@ -50,7 +50,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     fort.legionID = kLegionID;
     fort.setupData = battle::writeFortPlan(items);
     fort.damageData = battle::writeFortDamage(items);
-    fort.repairing = damage == Damage::beingRepaired;
+    fort.repairing = damage == Damage::BeingRepaired;
     fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime() + 5000s;
     user.legions.setLocalUserLegion(legion);
     canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, /*cameFromShard=*/true});
@@ -96,9 +96,9 @@ void openAttack(ui::UICanvasManager& canvas)
 
 void samples_fort(ui::Samples& samples)
 {
-    samples.add("PnlFortPlanning", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::none); });
-    samples.add("PnlFortPlanning, damaged", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::some); });
+    samples.add("PnlFortPlanning", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::None); });
+    samples.add("PnlFortPlanning, damaged", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::Some); });
     samples.add("PnlFortPlanning, being repaired",
-                [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::beingRepaired); });
+                [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::BeingRepaired); });
     samples.add("PnlSelectInCityTargetToAttack", openAttack);
 }

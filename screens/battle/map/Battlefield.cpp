@@ -107,19 +107,19 @@ void Battlefield::addCamp()
 /// Marks the field's edge with rocks and trees, except in front of the camp.
 void Battlefield::addEdge()
 {
-    enum Side { top, bottom, left, right };
-    for (const Side side : {top, bottom, left, right})
+    enum Side { Top, Bottom, Left, Right };
+    for (const Side side : {Top, Bottom, Left, Right})
         for (double along = -2; along < battle::kMapSize + 2;
              along += 1.2 + 1.1 * randomAt(int(along * 7) + side, m_seed)) {
-            if (side == top && along > kCampLeft && along < kCampRight) continue;
+            if (side == Top && along > kCampLeft && along < kCampRight) continue;
             const double random = randomAt(int(along * 9), m_seed + side);
             const double distance = 1.8 + 1.6 * random;
             double x = along;
-            if (side == left) x = -distance;
-            else if (side == right) x = battle::kMapSize + distance;
+            if (side == Left) x = -distance;
+            else if (side == Right) x = battle::kMapSize + distance;
             double y = along;
-            if (side == top) y = -distance;
-            else if (side == bottom) y = battle::kMapSize + distance;
+            if (side == Top) y = -distance;
+            else if (side == Bottom) y = battle::kMapSize + distance;
             if (random < 0.45)
                 add("rock_" + std::to_string(kFirstSmallRock + int(random * 40) % 2), x, y, 0.55 + random);
             else add(kTrees[int(random * 80) % 8], x, y, 0.75 + 0.3 * random);
