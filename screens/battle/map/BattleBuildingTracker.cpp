@@ -82,7 +82,7 @@ void BattleBuildingTracker::update(const BattleBuilding& building, double second
     if (type == scorpio)
         m_healthBar.ammunition = shareOf(building.ammo, getShooterRules(eShooterType::scorpianBolt).ammunition);
     m_healthBar.UpdateHealth(building.hpsBar);
-    m_healthBar.animate(seconds);
+    m_healthBar.advance(seconds);
 }
 
 void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& building) const

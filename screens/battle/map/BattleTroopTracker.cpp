@@ -105,7 +105,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Pace& pace, Batt
     if (troop.isBeingSabotaged) AnimateColour(Qt::red, 2);
     m_health = troop.hpsBar;
     m_healthBar.UpdateHealth(troop.hpsBar);
-    m_healthBar.animate(seconds);
+    m_healthBar.advance(seconds);
     if (!isAttacker) return;
 
     const bool isVelite = troop.troopType == romanVelite;

@@ -22,7 +22,7 @@ void BattleUnderlayBuilding::add(const BattleTroop& troop)
 void BattleUnderlayBuilding::update(double seconds)
 {
     m_healthBar.UpdateHealth(shareOf(m_health, m_total));
-    m_healthBar.animate(seconds);
+    m_healthBar.advance(seconds);
 }
 
 void BattleUnderlayBuilding::draw(BattleBrush& brush) const

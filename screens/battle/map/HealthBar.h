@@ -16,7 +16,7 @@ struct HealthBar {
     /// `health01`: 0 = dead, 1 = unhurt. The bar opens at the first loss.
     void UpdateHealth(double health01);
     /// Opens the bar further. Called once a frame.
-    void animate(double seconds) { m_open = m_isEnabled ? std::min(1.0, m_open + seconds / 0.5) : 0; }
+    void advance(double seconds) { m_open = m_isEnabled ? std::min(1.0, m_open + seconds / 0.5) : 0; }
     /// `height`: of the plate above `position`, in cells. `size`: a factor.
     void draw(BattleBrush& brush, QVector3D position, double height, double size = 1) const;
 
