@@ -8,7 +8,7 @@
 
 void PnlBlockedUsers::Init()
 {
-    m_header.setText(Loc::General::key_BlockedUsers());
+    Label(root, "txtBlockedHeader").setText(Loc::General::key_BlockedUsers());
     m_names.setEmptyText(Loc::Comms::key_NobodyBlocked());
     m_names.onTap([this](const BlockedRow& row) {
         m_selectedBlockedUser = row.id;

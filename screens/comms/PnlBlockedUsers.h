@@ -15,7 +15,6 @@ public:
 private:
     void fill();
 
-    Label m_header{root, "txtBlockedHeader"};
     ui::Rows<BlockedRow> m_names{root, "SearchList"};
     Button m_unblock{root, "btnUnblock"};
     std::string m_selectedBlockedUser;

@@ -19,10 +19,10 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
 {
     m_frame = &frame;
     const LetterDraft& draft = frame.draft;
-    m_to.setText(withColon(key_To()));
-    m_subjectLabel.setText(withColon(key_Subject()));
-    m_messageLabel.setText(withColon(key_Message()));
-    m_recipients.setText(escaped(frame.recipientsText()));
+    Label(root, "topSection/txt").setText(withColon(key_To()));
+    Label(root, "middleSection/txt").setText(withColon(key_Subject()));
+    Label(root, "txtMessage").setText(withColon(key_Message()));
+    Label(root, "topSection/txtRecipientName").setText(escaped(frame.recipientsText()));
     m_change.setText(key_ChangeRecipients());
     m_change.onClick([this] { m_frame->chooseRecipients(); });
     root.set("hasFixedRecipients", draft.hasFixedRecipients);

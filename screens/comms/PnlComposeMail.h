@@ -17,10 +17,6 @@ private:
     void validateComposeSendButton();
     void SendMail();
 
-    Label m_to{root, "topSection/txt"};
-    Label m_recipients{root, "topSection/txtRecipientName"};
-    Label m_subjectLabel{root, "middleSection/txt"};
-    Label m_messageLabel{root, "txtMessage"};
     Button m_change{root, "topSection/btnOpenSearch"};
     ui::PriceButton m_send{root, "btnSend"};  // without a price; it explains why a letter can't be sent
     Input m_subject{root, "middleSection/inpSubject"};

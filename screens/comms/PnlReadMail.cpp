@@ -41,14 +41,14 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     if (letter.messageType == MailType::Alliance) kindText = key_AllianceMail();
     else if (letter.messageType == MailType::HouseAll) kindText = key_HouseMail();
     else if (letter.messageType == MailType::HousePrinceps) kindText = key_PrincepsMail();
-    m_subject.setText(escaped(CensorString(letter.title)));
-    m_from.setText(withColon(key_From()));
+    Label(root, "letter/txtSubject").setText(escaped(CensorString(letter.title)));
+    Label(root, "letter/topSection/txtFrom").setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
                      (kindText.empty() ? "" : " (" + kindText + ")"));
     const bool isSenderGone = letter.senderUserID < 1;
     if (isSenderGone) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
-    m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
-    m_message.setText(escaped(CensorString(letter.body)));
+    Label(root, "txtDate").setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
+    Label(root, "letter/inpMessage/txtMessage").setText(escaped(CensorString(letter.body)));
     root.set("seal", ui::sealOf(client, letter.senderUserID));
 
     std::string names;
@@ -60,8 +60,8 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
         for (const std::string& name : *letter.ccUserNames) addName(name);
     }
     root.set("listsRecipients", letter.ccUserNames.has_value());
-    m_cc.setText(withColon(key_To()));
-    m_ccNames.setText(names);
+    Label(root, "letter/ccSection/txtCC").setText(withColon(key_To()));
+    Label(root, "letter/ccSection/txtCCNames").setText(names);
 
     m_block.show(!m_isSent && !isSenderGone);  // the name of a player who is gone may belong to another one now
     m_block.setHint(Loc::Tooltips::key_MailPanelBlockPlayerTitle(), Loc::Tooltips::key_MailPanelBlockPlayerBody());

@@ -20,13 +20,7 @@ private:
     void askToDelete();
     void askToBlock();
 
-    Label m_subject{root, "letter/txtSubject"};
-    Label m_from{root, "letter/topSection/txtFrom"};
     Label m_sender{root, "letter/topSection/txtSender"};
-    Label m_date{root, "txtDate"};
-    Label m_cc{root, "letter/ccSection/txtCC"};
-    Label m_ccNames{root, "letter/ccSection/txtCCNames"};
-    Label m_message{root, "letter/inpMessage/txtMessage"};
     Button m_block{root, "letter/topSection/btnBlock"};
     Button m_delete{root, "bottomButtons/btnDelete"};
     Button m_forward{root, "bottomButtons/btnForward"};

@@ -13,7 +13,7 @@ using namespace Loc::General;
 void SubPnlSettings::Init()
 {
     using enum NotificationStates::Flags;
-    m_alertsHeading.setText(key_NotificationAlerts());
+    Label(root, "txtHeading").setText(key_NotificationAlerts());
     const auto add = [this](const char* name, const std::string& text, NotificationStates::Flags flag) {
         const AlertSetting& alert = m_alerts.emplace_back(Button(root, name), Toggle(Item(root, name), "tgl"), flag);
         alert.row.setText(text);
@@ -26,7 +26,7 @@ void SubPnlSettings::Init()
     UpdateAlertSettingObjects();
 
     using namespace Loc::Settings;
-    m_popupHeading.setText(key_ChatPopupSetting());
+    Label(root, "txtTitle").setText(key_ChatPopupSetting());
     // In the order of ChatPopupSettingEnum, whose numbers are stored
     m_popup.setOptions({Text(key_OpensWithNewMessages()), Text(key_AlwaysOpen()), Text(key_AlwaysClosed())});
     m_popup.select(toInt(pnlSmallChat::popupSetting(canvas.settings)));

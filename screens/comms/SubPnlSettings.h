@@ -17,8 +17,6 @@ private:
     };
     void UpdateAlertSettingObjects() const;
 
-    Label m_alertsHeading{root, "txtHeading"};
-    Label m_popupHeading{root, "txtTitle"};
     Choice m_popup{root, "DropDownList"};
     std::vector<AlertSetting> m_alerts;
 };

@@ -24,7 +24,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action onFinished)
     m_reportID = reportID;
     m_onFinished = std::move(onFinished);
     root.set("title", Loc::General::key_Forward());
-    m_close.onClick([this] { m_onFinished(); });
+    Button(root, "btnClose").onClick([this] { m_onFinished(); });
     m_search.setHint(Loc::General::key_SearchUsernames());
     m_search.set("minLength", GameSettings::MIN_USERNAME_SEARCH_LENGTH);
     m_search.focus();

@@ -14,7 +14,6 @@ private:
     void Send(int hit) const;
 
     ui::Search m_search{root, "usernameInputField"};
-    Button m_close{root, "btnClose"};
     std::vector<std::string> m_names;
     int64_t m_reportID = -1;
     Action m_onFinished;

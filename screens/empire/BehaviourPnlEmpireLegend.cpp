@@ -70,7 +70,7 @@ void BehaviourPnlEmpireLegend::Init()
 {
     root.set("name", key_Legend());
     root.set("note", key_ColouredLandHasPlayers());
-    m_closeOpen.onClick([this] { FadeAwayAndDestroyPanel(); });
+    Button(root, "btnCloseOpen").onClick([this] { FadeAwayAndDestroyPanel(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { showSigns(); });
     showSigns();
 }

@@ -18,5 +18,4 @@ private:
     void showSigns();
 
     int m_zoom = -1;  // the Zoom whose signs are shown; -1 = none yet
-    Button m_closeOpen{root, "btnCloseOpen"};
 };

@@ -87,8 +87,8 @@ void onCaptured(ui::UICanvasManager& canvas, int64_t placeID, int64_t cityShardI
 
 void PnlEmpireCity::Init(int64_t shardID)
 {
-    m_help.onClick([this] { showHelp(); });
-    m_enter.onClick([this] { enter(); });
+    Button(content, "btnHelp").onClick([this] { showHelp(); });
+    Button(content, "BottomButtonsSection/btnView").onClick([this] { enter(); });
     m_join.onPay([this] { canvas.to<ui::ways::Empire>().OpenJoinCityPanel(m_shardID); });
     m_heading.onTapped("copied()", [this] {
         ui::copyText(canvas, QString::number(m_shardID), key_IDCopied(), ui::NotePlace::MiddleOfScreen);

@@ -45,10 +45,8 @@ private:
     PlacePage m_page;
 
     ui::TabSystem m_tabs{content, "TabSystem"};
-    Button m_help{content, "btnHelp"};
     Item m_heading{content, "HeadingSection"};
     Button m_viewStronghold{m_heading, "btnViewStronghold"};  // to the stronghold that locks this place
-    Button m_enter{content, "BottomButtonsSection/btnView"};
     ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
     // Three buttons send the legion of selectedCity(): to a sacred space, to a city, and to places that can be claimed.

@@ -54,7 +54,7 @@ void PnlEpochInfo::Init()
     banner.SetBannerColorToGod(leader);
     root.set("message", epochText(epoch) + describeRace());
     SetupTable();
-    m_info.onClick([this] { ShowEpochInfoTable(); });
+    Button(content, "btnInfoRound").onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
     m_race.show(!client.scenes.IsInEpochsScreenScene() && !client.game.isOnFeedInWorld());
     m_race.onClick([this] {

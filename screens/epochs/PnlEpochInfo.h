@@ -14,6 +14,5 @@ private:
     void ShowEpochInfoTable();
     void SetupTable() const;
 
-    Button m_info{content, "btnInfoRound"};  // opens the table
-    Button m_race{content, "btnRace"};       // opens the screen with the glory of all houses
+    Button m_race{content, "btnRace"};  // opens the screen with the glory of all houses
 };

@@ -11,7 +11,5 @@ public:
     void Init(const ClientDataText& log);
 
 private:
-    Label m_version{content, "txtMessage"};
-    Label m_text{content, "txtMessageText"};
     Button m_understood{content, "btnUnderstood"};
 };

@@ -18,7 +18,7 @@ using namespace Loc::General;
 void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
 {
     heading.setText(Loc::Rewards::key_NewRank());
-    m_unlocked.setText(key_ResearchUnlocked());
+    Label(content, "txtUnlocked").setText(key_ResearchUnlocked());
     root.set("prizes", prizesOf(gifts));
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     std::erase_if(unlocked, [this](Researches research) {

@@ -12,6 +12,5 @@ public:
     void Init(int rank, const RankGifts& gifts);
 
 private:
-    Label m_unlocked{content, "txtUnlocked"};
     ui::AlbumFlow m_researches{content, "researchItems"};
 };

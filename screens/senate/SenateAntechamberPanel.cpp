@@ -34,7 +34,7 @@ void SenateAntechamberPanel::Init()
     m_rows.onTap([this](const AntechamberRow& row) {
         if (!row.isOwn) canvas.to<ui::ways::Profile>().OpenPlayer(row.id);
     });
-    m_help.onClick([this] {
+    Button(content, "btnHelpRound").onClick([this] {
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowSenateTutorialPanel();
     });
     m_enterAntechamber.onPay([this] { EnterAntechamber(); });

@@ -36,5 +36,4 @@ private:
     ui::Rows<AntechamberRow> m_rows{content, "contAntechamberPlayers/rows"};
     Item m_contBottomButtons{content, "contBottomButtons"};
     ui::PriceButton m_enterAntechamber{m_contBottomButtons, "btnEnterAntechamber"};
-    Button m_help{content, "btnHelpRound"};
 };

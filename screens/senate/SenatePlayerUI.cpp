@@ -104,7 +104,7 @@ void SenatePlayerUI::Init(int nodeID)
 {
     m_hall = SenateHall::of(canvas);
     connect(m_hall, &SenateHall::moved, this, [this] { followSeat(); });
-    m_exit.onClick([this] { OnCustomClose(); });
+    Button(root, "playerInfoCont/btnExit").onClick([this] { OnCustomClose(); });
     m_donate.setText(Loc::Senate::key_Donate());
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
     root.onTapped("linkTapped()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });

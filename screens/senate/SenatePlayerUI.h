@@ -54,7 +54,6 @@ private:
     std::vector<ActionButton> m_actions;
     int m_maxDonationPossible = 0;  // the most power that the player can give to the holder
     ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
-    Button m_exit{root, "playerInfoCont/btnExit"};
     ui::LimitStepper m_donateStepper{root, "contDonate/Stepper"};
     Button m_donate{root, "contDonate/btnGive"};
 };

@@ -25,8 +25,8 @@ void BehaviourCardInformationPanel::Init(Cards card)
     heading.setText(key_CardInfo());
     const CardRow row = cardRow(*m_definition, kNoCount, client.user.researches);
     m_card.show(row);
-    m_name.setText(row.name);
-    m_description.setText(row.hint);
+    Label(content, "txtName").setText(row.name);
+    Label(content, "txtDescription").setText(row.hint);
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
     m_timeLeft.setSentence(fill(Loc::ShopPanel::key_WorksForAnother(), {ui::TimeLeft::kTime}));

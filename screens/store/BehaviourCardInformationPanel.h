@@ -22,8 +22,6 @@ private:
     void showEffect() const;
 
     ui::BehaviourCard m_card{content, "bCard"};
-    Label m_name{content, "txtName"};
-    Label m_description{content, "txtDescription"};
     ui::TimeLeft m_timeLeft{content, "timeLeft"};             // of the same card in play
     ui::PriceButton m_play{content, "contBtns/btnPlayCard"};  // the panel stays open, to play another
     // Plays a card and closes the panel. Hidden for the last card, after which the panel closes anyway.

@@ -39,7 +39,7 @@ std::vector<ShardInPlayCard> cardsOfSuburb(const Client& client)
 
 void SubPnlCardsInPlay::Init()
 {
-    m_heading.setText(key_CardsInPlay());
+    Label(root, "txtHeader").setText(key_CardsInPlay());
     m_groups.setOptions({{key_Personal()}, {key_YourSuburb()}, {key_CityCenter()}});
     m_groups.onTap([this](int index) {
         m_group = ui::CardGroups(index);

@@ -32,7 +32,6 @@ private:
     /// Returns a line for each building of the city's centre that has cards.
     QVariantList cityLines() const;
 
-    Label m_heading{root, "txtHeader"};
     Label m_note{root, "txtNote"};
     ui::Segments m_groups{root, "Buttons"};
     ui::Rows<CardInPlayRow> m_cards{root, "ScrollGrid"};
