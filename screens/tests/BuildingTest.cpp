@@ -51,6 +51,7 @@
 #include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
 #include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/maker/Land.h"
 
@@ -264,7 +265,7 @@ TEST_F(BuildingFlow, theMenuClosesWithTheLossOfTheSuburb)
     PnlBuild& menu = openMenu(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
     ASSERT_TRUE(map->ghost().isActive());
-    loseCity(world, citizen(), /*cityID=*/0, CityLostReasons::Evicted);
+    loseCity(world, citizen(), kFirstHome, CityLostReasons::Evicted);
     tick();
     EXPECT_FALSE(map->ghost().isActive());
     EXPECT_FALSE(desk->canvas.findOpen<PnlBuild>());

@@ -32,6 +32,7 @@
 #include "ui/ways/Comms.h"
 #include "world/Worlds.h"
 #include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
 #include "world/storage/Database.h"
 
 #include <gmock/gmock.h>
@@ -62,7 +63,7 @@ struct TutorialTest : testing::Test {
                 city.tile(tile).set_type(logicType::Road1);
         constexpr int kStrongArmy = 408;  // ID of an army in the table of barbarians
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(kStrongArmy);
-        leaveCity(world, citizen, /*cityID=*/0);
+        leaveCity(world, citizen, kFirstHome);
         return true;
     }
     FakeClock clock;

@@ -67,7 +67,7 @@ int64_t settleInInnerEmpire(World& world)
         Citizen& player = addPlayerWithoutHome(world, kName, world.accounts.findByName(kName)->id);
         userID = player.userID;
         City* city = world.visit(chooseCity(world));
-        if (!city || !moveIn(world, player, *city, findFreePlot(city->shard), /*cityID=*/0)) return false;
+        if (!city || !moveIn(world, player, *city, findFreePlot(city->shard), kFirstHome)) return false;
         riseTo(player, kRank);
         for (const Researches research : allResearches())
             grantResearch(player, research, (getResearchRankAtRank(research, kRank) + 1) / 2);

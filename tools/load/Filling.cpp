@@ -29,7 +29,7 @@ void fillCity(World& world, int64_t shardID, size_t numPeople, std::vector<Guest
             const std::string guestID = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guestID);
             Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);
-            if (moveIn(world, citizen, *city, plot, /*cityID=*/0)) guests.push_back({world.plan.worldID, guestID});
+            if (moveIn(world, citizen, *city, plot, kFirstHome)) guests.push_back({world.plan.worldID, guestID});
         }
     });
 }

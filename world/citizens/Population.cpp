@@ -93,7 +93,7 @@ void addResident(World& world, int64_t cityShardID, int plot)
     const Works broughtAlong{.most = citizen.rank / kRanksForABuilding};
     if (!city) enlist(citizen, cityShardID);
     else buildSuburb(world, citizen, *city, plot, world.plan.isIsland() ? Works() : broughtAlong);
-    registerHome(world, citizen, cityShardID, plot, /*cityID=*/0);
+    registerHome(world, citizen, cityShardID, plot, kFirstHome);
 }
 
 }

@@ -67,7 +67,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     for (const ShardOccupancyData& resident : island.places.at(homeOf(newcomer)).residents)
         if (const Citizen* neighbour = island.citizens.read(resident.userID); neighbour && !isPerson(*neighbour))
             neighbours.insert(neighbour->userName);
-    leaveCity(island, newcomer, /*cityID=*/0);
+    leaveCity(island, newcomer, kFirstHome);
     newcomer.relocationPoints -= price;
     Citizen& settler = mainWorld->citizens.add(newcomer.userName, newcomer.accountID);
     // The settler is a copy of the newcomer, with the ID and the name that the main world has given.
@@ -91,7 +91,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
 
     // If this fails, the refusal undoes all changes above.
     const bool isSettled = hasChosenPlot
-                               ? settleOn(*mainWorld, settler, request.newShardID, request.forumSlot, /*cityID=*/0)
+                               ? settleOn(*mainWorld, settler, request.newShardID, request.forumSlot, kFirstHome)
                                : giveHome(*mainWorld, settler);
     if (!isSettled) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
     renameNamesakes(*mainWorld, homeOf(settler), neighbours);

@@ -180,7 +180,7 @@ void clearAbsentNewcomers(World& island)
         if (newcomer->tutorialState == TutorialStates::Completed) {
             Citizen& owner = *island.citizens.find(userID);
             endGuide(island, owner);  // a lesson that is left needs a legion in the city, but it goes into the vault
-            leaveCity(island, owner, /*cityID=*/0);
+            leaveCity(island, owner, kFirstHome);
         } else replaceByNewPlayer(island, *newcomer);
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }

@@ -51,7 +51,7 @@ bool giveHome(World& world, Citizen& citizen)
         if (!hasRoom(world, shardID)) continue;
         City* city = world.visit(shardID);
         const int plot = city ? findFreePlot(city->shard) : 0;
-        if (plot > 0 && moveIn(world, citizen, *city, plot, /*cityID=*/0)) return true;
+        if (plot > 0 && moveIn(world, citizen, *city, plot, kFirstHome)) return true;
     }
     return false;
 }

@@ -20,6 +20,7 @@ int plotOfForumSlot(int64_t cityShardID, int forumSlot);
 /// Builds a player's first suburb on a plot (1 … 16) of a city. Returns false when the plot is taken. `isNewcomer` is
 /// false for simulated citizens, who get more houses.
 bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer = false);
+constexpr int kFirstHome = 0;  // the `cityID` of a player's first city
 /// Enters a new home in the records of the player and the world. `cityID` (0 … 4) is its PlayerCityData::ID, also
 /// its index in the player's `cityData`.
 void registerHome(World& world, Citizen& citizen, int64_t cityShardID, int plot, int cityID);

@@ -8,6 +8,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/TradeRules.h"
 #include "world/citizens/Forces.h"
+#include "world/homes/Newcomers.h"
 #include "world/tests/Records.h"
 #include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
@@ -108,8 +109,7 @@ inline void fillWharves(Shard& city, Commodities goods, double share)
     distributeWharfGoods(city, goods, int(getWharfCapacity(city, goods) * share) * kTenthsPerUnit);
 }
 
-constexpr int kFirstHome = 0;  // the slot of a player's first city
-constexpr int kSecondHome = 1;
+constexpr int kSecondHome = kFirstHome + 1;
 
 constexpr int64_t kStrangerID = 1;  // the userID of residents without a record
 

@@ -98,7 +98,7 @@ TEST_F(EveningsTest, anEvictedNeighbourIsReplacedByABeginnerWhoStays)
 {
     const auto residents = [this] { return world.places.find(world.firstShardID())->residents; };
     const size_t numResidents = residents().size();
-    loseCity(world, *world.citizens.find(residents().front().userID), /*cityID=*/0, CityLostReasons::Evicted);
+    loseCity(world, *world.citizens.find(residents().front().userID), kFirstHome, CityLostReasons::Evicted);
     const auto passDays = [this](int days) {
         for (int day = 0; day < days; ++day) {
             passNight();

@@ -279,7 +279,7 @@ TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStopped
     const size_t numSenators = listSenators(world).size();
     Citizen& neighbour = *world.citizens.find(world.places.find(world.firstShardID())->residents.front().userID);
     neighbour.leftAt = world.now();
-    leaveCity(world, neighbour, /*cityID=*/0);
+    leaveCity(world, neighbour, kFirstHome);
     EXPECT_EQ(listSenators(world).size(), numSenators);
 }
 
