@@ -7,13 +7,13 @@
 namespace ui {
 
 /// An advisor's expression.
-enum class Mood { calm, pleased, worried };
+enum class Mood { Calm, Pleased, Worried };
 
 inline std::string GetAdvisorSprite(AdvType advisor, Mood mood)
 {
     const std::string sprite = GetAdvisorSprite(advisor);
-    if (sprite.empty() || mood == Mood::calm) return sprite;
-    return sprite + (mood == Mood::pleased ? "-pleased" : "-worried");
+    if (sprite.empty() || mood == Mood::Calm) return sprite;
+    return sprite + (mood == Mood::Pleased ? "-pleased" : "-worried");
 }
 
 /// An advisor with a text: `Advisor { objectName: "advisor" }`.

@@ -12,7 +12,7 @@ struct FTUEAdvisor : Kind<"finished()"> {
 
     struct Message {
         AdvType advisor = AdvType::none;  // none: only a text
-        Mood mood = Mood::calm;
+        Mood mood = Mood::Calm;
         Dircs corner = Dircs::None;  // South, NE, SE, SW or NW; others keep the last place
         Text text{};
         Text buttonText{};

@@ -57,7 +57,7 @@ QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
 
 void PnlEpochRewards::Init()
 {
-    m_advisor.setAdvisor(AdvType::sntr, client.user.hasEpochRewardToClaim ? ui::Mood::pleased : ui::Mood::calm);
+    m_advisor.setAdvisor(AdvType::sntr, client.user.hasEpochRewardToClaim ? ui::Mood::Pleased : ui::Mood::Calm);
     m_advisor.say(key_EpochRewardsAdvisorText());
     root.set("viewBundleText", key_ViewPrizeBundle());
     root.onTapped("tierTapped(int)", [this](int tier) { ShowBundleOptions(Tier(tier)); });
@@ -67,10 +67,10 @@ void PnlEpochRewards::Init()
 
 void PnlEpochRewards::show(View view)
 {
-    Tier tier = Tier::gold;  // the earned one, or else stone
-    while (tier < Tier::stone && !isEarned(tier)) tier = Tier(toInt(tier) + 1);
-    if (view != View::tiers) ShowBundleOptions(tier);
-    if (view == View::contents) ShowBundleContents(0);
+    Tier tier = Tier::Gold;  // the earned one, or else stone
+    while (tier < Tier::Stone && !isEarned(tier)) tier = Tier(toInt(tier) + 1);
+    if (view != View::Tiers) ShowBundleOptions(tier);
+    if (view == View::Contents) ShowBundleContents(0);
 }
 
 bool PnlEpochRewards::isPrizeDue() const
@@ -112,7 +112,7 @@ void PnlEpochRewards::ShowRewardTiers()
     const int epoch = client.user.CurrentEpoch() - (isPrizeDue() ? 1 : 0);
     heading.setText(fill(key_Rewards(), {ToRomanNumeral(epoch)}));
     QVariantList tiers;
-    for (const Tier tier : allBetween(Tier::gold, Tier::stone)) {
+    for (const Tier tier : allBetween(Tier::Gold, Tier::Stone)) {
         QVariantList gods;
         for (const int god : housesOf(tier)) gods << god;
         const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isPrizeDue() || isEarned(tier));

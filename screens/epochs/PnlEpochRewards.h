@@ -13,13 +13,13 @@ class PnlEpochRewards : public ui::Panel<"epochs/PnlEpochRewards"> {
 public:
     using Panel::Panel;
     void Init();
-    enum class View { tiers, bundles, contents };
+    enum class View { Tiers, Bundles, Contents };
     /// Opens a view: the places of the gods' houses, the bundles for the player's place, or the first of these bundles.
     void show(View view);
 
 private:
     /// For the first, second and third house, and for all others.
-    enum class Tier { gold, silver, bronze, stone };
+    enum class Tier { Gold, Silver, Bronze, Stone };
 
     void ShowRewardTiers();
     void ShowBundleOptions(Tier tier);
@@ -33,7 +33,7 @@ private:
     std::vector<ZelcorEpochRewardBundle> bundlesOf(Tier tier) const;
     std::vector<int> housesOf(Tier tier) const;
 
-    Tier m_tier = Tier::gold;
+    Tier m_tier = Tier::Gold;
     ui::Advisor m_advisor{content, "advisor"};
     ui::AlbumFlow m_album{content, "transBundles"};
     Button m_claim{content, "btnClaimBundle"};

@@ -109,10 +109,10 @@ void samples_epochs(ui::Samples& samples)
         startRace(canvas.client);
         canvas.open<PreEndOfWorldPanel>();
     });
-    for (const auto& [name, isPrizeDue, view] : {std::tuple("PnlEpochRewards", false, PnlEpochRewards::View::tiers),
-                                                 {"PnlEpochRewards, due", true, PnlEpochRewards::View::tiers},
-                                                 {"PnlEpochRewards, bundles", true, PnlEpochRewards::View::bundles},
-                                                 {"PnlEpochRewards, contents", true, PnlEpochRewards::View::contents}})
+    for (const auto& [name, isPrizeDue, view] : {std::tuple("PnlEpochRewards", false, PnlEpochRewards::View::Tiers),
+                                                 {"PnlEpochRewards, due", true, PnlEpochRewards::View::Tiers},
+                                                 {"PnlEpochRewards, bundles", true, PnlEpochRewards::View::Bundles},
+                                                 {"PnlEpochRewards, contents", true, PnlEpochRewards::View::Contents}})
         samples.add(name, [isPrizeDue = isPrizeDue, view = view](ui::UICanvasManager& canvas) {
             giveEpochPrizes(canvas.client, isPrizeDue);
             canvas.open<PnlEpochRewards>().show(view);

@@ -30,7 +30,7 @@ void pnlReward::Init(const ui::Reward& reward)
 {
     const bool hasText = !reward.text.empty() || !reward.closing.empty();
     heading.setText(reward.heading.empty() ? Loc::General::key_Reward() : reward.heading);
-    root.set("advisor", ui::GetAdvisorSprite(reward.advisor, ui::Mood::pleased));
+    root.set("advisor", ui::GetAdvisorSprite(reward.advisor, ui::Mood::Pleased));
     root.set("message", reward.text);
     root.set("closing", hasText ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection());
     root.set("prizes", prizesOf(reward, client.user.researches));

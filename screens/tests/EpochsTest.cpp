@@ -182,7 +182,7 @@ TEST_F(Epochs, showTheClaimedPrizeAboveTheListOfPrizes)
     player.update();
     desk->canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel();
     auto& list = *desk->canvas.find<PnlEpochRewards>();
-    list.show(PnlEpochRewards::View::contents);
+    list.show(PnlEpochRewards::View::Contents);
     ASSERT_TRUE(waitUntilOpen(list));
     ui::Button(&list.fader(), "mainPanel/Content/btnClaimBundle").press();
     pressAnswer(desk->canvas);
@@ -192,7 +192,7 @@ TEST_F(Epochs, showTheClaimedPrizeAboveTheListOfPrizes)
     EXPECT_GE(prize->fader().z(), list.fader().z());
 
     desk->canvas.find("pnlReward")->DestroyPanel();
-    list.show(PnlEpochRewards::View::contents);
+    list.show(PnlEpochRewards::View::Contents);
     ui::Button(&list.fader(), "mainPanel/Content/btnClaimBundle").press();
     pressAnswer(desk->canvas);
     list.DestroyPanel();

@@ -48,8 +48,8 @@ void PnlSuburbMenu::Init(Page page)
     });
     m_toItaly.setText(key_MigrateSuburb());
     m_toItaly.onClick([this] {
-        m_tabs.SetTabPressed(toInt(Page::permissions));
-        showPage(Page::permissions);
+        m_tabs.SetTabPressed(toInt(Page::Permissions));
+        showPage(Page::Permissions);
     });
     m_lines.onAct([this](const SuburbRow& line, const QString& option) {
         if (option == "loot") return showLootTable(line.shardID);
@@ -71,11 +71,11 @@ void PnlSuburbMenu::Init(Page page)
 void PnlSuburbMenu::showTabs()
 {
     std::vector<ui::TabSystem::Entry> tabs{
-        {.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(Page::cities); }, .sprite = "IcnForum"}};
+        {.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(Page::Cities); }, .sprite = "IcnForum"}};
     const bool hasSign = canMigrate() && client.game.migrationSigns.toPermissions;
     if (!client.user.isWorldEnded)
         tabs.push_back({.text = key_PlanningPermissionPanelHeading(),
-                        .action = [this] { showPage(Page::permissions); },
+                        .action = [this] { showPage(Page::Permissions); },
                         .sprite = "IcnMap",
                         .bubble = hasSign ? "!" : ""});
     m_tabs.Setup(tabs);
@@ -83,7 +83,7 @@ void PnlSuburbMenu::showTabs()
 
 void PnlSuburbMenu::showPage(Page page)
 {
-    const bool showsPermissions = page == Page::permissions;
+    const bool showsPermissions = page == Page::Permissions;
     if (showsPermissions && canMigrate()) {
         client.game.migrationSigns.toPermissions = false;
         showTabs();

@@ -35,8 +35,8 @@ RECORD(SuburbRow, Record,
 class PnlSuburbMenu : public ui::Panel<"trade/PnlSuburbMenu"> {
 public:
     using Panel::Panel;
-    enum class Page { cities, permissions };
-    void Init(Page page = Page::cities);
+    enum class Page { Cities, Permissions };
+    void Init(Page page = Page::Cities);
     /// Opens the relocation fund. `price`: the denarii that the player needs for the next move; 0 = unknown. `leave`
     /// runs after a gift, and when the player goes back.
     void donateToFund(int price, Action leave);

@@ -118,7 +118,7 @@ void register_trade(ui::UICanvasManager& canvas)
     ways.OpenImportExportPanel = [&canvas](int64_t capitalID) { canvas.open<BehaviourPnlImportExport>(capitalID); };
     ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& area) { canvas.openIn<SubSubPnlCargoTable>(area); };
     ways.OpenSuburbPlanningPermissions = [&canvas] {
-        canvas.openAnew<PnlSuburbMenu>(PnlSuburbMenu::Page::permissions);
+        canvas.openAnew<PnlSuburbMenu>(PnlSuburbMenu::Page::Permissions);
     };
     ways.OpenRelocationFund = [&canvas](int price, ui::Action back) {
         auto& menu = canvas.open<PnlSuburbMenu>();

@@ -28,19 +28,19 @@ class UICanvasManager;
 /// A text with the guide's expression.
 struct SpokenText {
     SpokenText() = default;
-    SpokenText(std::string text, ui::Mood mood = ui::Mood::calm) : text(std::move(text)), mood(mood) {}
+    SpokenText(std::string text, ui::Mood mood = ui::Mood::Calm) : text(std::move(text)), mood(mood) {}
 
     std::string text{};
-    ui::Mood mood = ui::Mood::calm;
+    ui::Mood mood = ui::Mood::Calm;
 };
-inline SpokenText pleased(std::string text) { return {std::move(text), ui::Mood::pleased}; }
-inline SpokenText worried(std::string text) { return {std::move(text), ui::Mood::worried}; }
+inline SpokenText pleased(std::string text) { return {std::move(text), ui::Mood::Pleased}; }
+inline SpokenText worried(std::string text) { return {std::move(text), ui::Mood::Worried}; }
 
 /// What the guide says, and what it points at.
 struct Advice {
     AdvType advisor = AdvType::none;
     std::string text{};
-    ui::Mood mood = ui::Mood::calm;
+    ui::Mood mood = ui::Mood::Calm;
     Dircs corner = Dircs::South;  // where on the screen the guide stands
     bool isNarrow = false;        // leaves more of the screen free
     std::string button{};         // text of the button that closes the message and runs `buttonAction`

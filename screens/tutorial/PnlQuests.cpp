@@ -102,7 +102,7 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const AdvType advisor = type == priestessAdvisor ? AdvType::prsts : ui::advisorOf(branchOf(type));
     const bool hasPrize = numNotifications > 0;
-    return {{"sprite", Text(ui::GetAdvisorSprite(advisor, hasPrize ? ui::Mood::pleased : ui::Mood::calm))},
+    return {{"sprite", Text(ui::GetAdvisorSprite(advisor, hasPrize ? ui::Mood::Pleased : ui::Mood::Calm))},
             {"hint", isOpen ? Text(titleOf(type)) : hintOfColumn},
             {"shown", isShown(type)},
             {"bubble", hasPrize && type == priestessAdvisor ? Text("!") : ui::bubbleText(numNotifications)}};

@@ -26,7 +26,7 @@ void BehaviourQuestionPanel::Init(const Question& question)
     m_advisor.show(question.advisor != AdvType::none);
     const bool isWarning = question.heading == Text(Loc::General::key_Warning()) ||
                            std::ranges::any_of(question.answers, &Answer::isDangerous);
-    m_advisor.setAdvisor(question.advisor, isWarning ? Mood::worried : Mood::calm);
+    m_advisor.setAdvisor(question.advisor, isWarning ? Mood::Worried : Mood::Calm);
     m_advisor.say(question.message);
     for (const auto& answer : question.answers) AddButton(answer);
 }
