@@ -13,7 +13,7 @@ using namespace Loc::General;
 void PnlReportOptions::Init(PnlReports& reports)
 {
     root.set("title", key_ReportOptions());
-    m_close.onClick([&reports] { reports.toggleOptions(); });
+    Button(root, "btnClose").onClick([&reports] { reports.toggleOptions(); });
     m_select.setOptions({{.text = key_SelectAll()}, {.text = key_SelectNone()}});
     constexpr int kSelectAll = 0;  // index of the first option
     m_select.onTap([&reports](int index) { reports.setAllSelected(index == kSelectAll); });
@@ -22,18 +22,19 @@ void PnlReportOptions::Init(PnlReports& reports)
         const std::vector<ReportSections> sections = reports.selectedSections();
         client.user.SetReportSectionsNotificationFlags(sections, std::vector<bool>(sections.size(), isOn));
     };
-    const auto setUp = [](const Button& button, const std::string& text, Action action) {
+    const auto setUp = [this](const char* name, const std::string& text, Action action) {
+        const Button button(root, name);
         button.setText(text);
         button.onClick(std::move(action));
     };
-    setUp(m_alertsOn, key_TurnOnAlerts(), [switchAlerts] { switchAlerts(/*isOn=*/true); });
-    setUp(m_alertsOff, key_TurnOffAlerts(), [switchAlerts] { switchAlerts(/*isOn=*/false); });
+    setUp("btnAllSelectedTurnOnAlerts", key_TurnOnAlerts(), [switchAlerts] { switchAlerts(/*isOn=*/true); });
+    setUp("btnAllSelectedTurnOffAlerts", key_TurnOffAlerts(), [switchAlerts] { switchAlerts(/*isOn=*/false); });
     // `toggleOptions` closes this page, so it comes last.
-    setUp(m_read, key_MarkAsRead(), [this, &reports] {
+    setUp("btnAllSelectedRead", key_MarkAsRead(), [this, &reports] {
         client.reports.markReportsRead(reports.selectedSections());
         reports.toggleOptions();
     });
-    setUp(m_delete, key_DeleteReports(), [this, &reports] {
+    setUp("btnAllSelectedDelete", key_DeleteReports(), [this, &reports] {
         const auto deleteAll = [this, &reports] {
             client.reports.deleteReports(reports.selectedSections());
             reports.toggleOptions();

@@ -14,9 +14,4 @@ public:
 
 private:
     ui::Segments m_select{root, "selectCont"};
-    Button m_read{root, "btnAllSelectedRead"};
-    Button m_delete{root, "btnAllSelectedDelete"};
-    Button m_alertsOn{root, "btnAllSelectedTurnOnAlerts"};
-    Button m_alertsOff{root, "btnAllSelectedTurnOffAlerts"};
-    Button m_close{root, "btnClose"};
 };

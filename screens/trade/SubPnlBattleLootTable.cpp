@@ -12,7 +12,7 @@ using namespace Loc::Battles;
 void SubPnlBattleLootTable::Init(int64_t targetShardID)
 {
     m_targetShardID = targetShardID;
-    m_heading.setText(key_BattleLootTableDescription());
+    Label(root, "txtDescriptionHeading").setText(key_BattleLootTableDescription());
     m_tabs.setOptions({{.text = key_BarbarianHutsTabLabel(), .sprite = "IcnBarbBuildingsAttacked_64"},
                        {.text = key_BarbarianArmiesTabLabel(), .sprite = "IcnMilitary"}});
     m_tabs.onTap([this](int) { RefreshTab(); });

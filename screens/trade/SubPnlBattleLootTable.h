@@ -18,7 +18,6 @@ public:
     void RefreshTab();
 
 private:
-    Label m_heading{root, "txtDescriptionHeading"};
     ui::Segments m_tabs{root, "Tabs"};  // huts and armies
     ui::Rows<GoodsLine> m_goods{root, "ScrollList"};
     int64_t m_targetShardID = -1;

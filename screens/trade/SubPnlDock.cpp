@@ -25,7 +25,7 @@ using namespace Loc::General;
 void SubPnlDock::Init(IPoint tile)
 {
     if (const auto dock = client.shards.buildingAt(tile)) m_dockTarget = getDockTarget(*dock);
-    m_heading.setText(key_DockExportQueue());
+    Label(root, "overall/txtQueueHeading").setText(key_DockExportQueue());
     m_send.onPay([this] { SendNewShipment(); });
     m_back.onClick([this] {
         if (!m_cargoTable.close()) GoBackToDockUI();

@@ -54,7 +54,6 @@ private:
     DockExportParams request() const;
 
     Label m_next{root, "overall/infoCont/txtNextShipmentTime"};
-    Label m_heading{root, "overall/txtQueueHeading"};
     ui::TimeLeft m_time{root, "overall/infoCont/time"};
     ui::NamedFigures m_figures{root, "overall/infoCont/figures"};
     ui::Rows<QueueRow> m_queue{root, "overall/queue"};

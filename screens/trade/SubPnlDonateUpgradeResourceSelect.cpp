@@ -33,7 +33,7 @@ void SubPnlDonateUpgradeResourceSelect::Init(IPoint tile)
             donate(Commodities::fakeCommand_DoUpgrade, /*amount=*/0, [this](bool) { m_upgrade.setSent(false); }));
     });
     m_gifts.setEmptyText(key_NoDonations());
-    m_grid.onTapped("tapped(int)", [this](int index) {
+    Item(root, "goods").onTapped("tapped(int)", [this](int index) {
         const auto building = client.shards.building(m_buildingID);
         if (!building) return;
         const Shard& shard = *client.shards.playingShard();

@@ -44,7 +44,6 @@ private:
 
     Label m_prompt{root, "txtChooseResourceMessage"};
     Label m_next{root, "contDonationsAndChanges/txtNext"};
-    Item m_grid{root, "goods"};
     Item m_donatePlace{root, "donate"};
     ui::Facts m_changes{root, "contDonationsAndChanges/txtChanges"};
     ui::Rows<GiftRow> m_gifts{root, "contDonationsAndChanges/DonationsScrollView"};

@@ -43,15 +43,15 @@ void SubPnlExplorersCamp::Init(ui::subPanels page)
 {
     m_page = page;
     root.set("isTracking", page == ui::subPanels::track);
-    m_purpose.setText(key_TaxCollectorsInfo2());
+    Label(root, "pnlRecruit/txtPurpose").setText(key_TaxCollectorsInfo2());
     root.set("howToText", key_TaxCollectorsInfo3());
     root.set("sources",
              QVariantList{QVariantMap{{"sprite", "places/town_5"}, {"text", Text(key_TaxCollectorsInfoTown())}},
                           QVariantMap{{"sprite", "places/village_2"}, {"text", Text(key_TaxCollectorsInfoVillage())}}});
     root.set("hints", QVariantMap{{"look", Text(Loc::Tooltips::key_LegionUISendtoMapTitle())},
                                   {"callBack", Text(Loc::Tooltips::key_LegionUICancelMoveTitle())}});
-    m_name.setText(key_Collectors());
-    m_about.setText(key_TaxCollectorsInfo());
+    Label(root, "pnlRecruit/txtCollectors").setText(key_Collectors());
+    Label(root, "pnlRecruit/TextContainer2").setText(key_TaxCollectorsInfo());
     m_buy.onPay([this] { BuyExplorer(); });
     m_rows.setEmptyText(key_TaxCollectorsInfo());
     m_rows.onAct([this](const CollectorRow& row, const QString& option) {

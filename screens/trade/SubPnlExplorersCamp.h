@@ -38,9 +38,6 @@ private:
 
     ui::subPanels m_page = ui::subPanels::recruit;
     Label m_coins{root, "balance"};
-    Label m_purpose{root, "pnlRecruit/txtPurpose"};
-    Label m_name{root, "pnlRecruit/txtCollectors"};
-    Label m_about{root, "pnlRecruit/TextContainer2"};
     ui::PriceButton m_buy{root, "pnlRecruit/btnBuyExplorer"};
     ui::Rows<CollectorRow> m_rows{root, "pnlTrack"};
 };

@@ -21,7 +21,7 @@ using namespace Loc::General;
 void SubPnlWharfResourceSelect::Init(IPoint tile)
 {
     if (const auto wharf = client.shards.buildingAt(tile)) m_buildingID = wharf->buildingID;
-    m_heading.setText(key_SelectCommodity());
+    Label(root, "pnlResourceScrollable/txtHeading").setText(key_SelectCommodity());
     m_select.setText(key_Select());
     m_goods.onTap([this](const WharfGoods& goods) {
         m_chosen = Commodities(goods.id);

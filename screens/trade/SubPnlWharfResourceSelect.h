@@ -30,7 +30,6 @@ private:
     ChangeWharfTypeParams request(Commodities commodity) const;
 
     ui::Rows<WharfGoods> m_goods{root, "pnlResourceScrollable/goods"};
-    Label m_heading{root, "pnlResourceScrollable/txtHeading"};
     Button m_select{root, "pnlResourceScrollable/btnSelect"};
     Button m_cityForum{root, "TradingUnavailableCont/btnCityForum"};
     Group m_leader{root, "TradingUnavailableCont/leader/seals"};

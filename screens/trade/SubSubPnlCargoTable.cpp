@@ -5,6 +5,6 @@
 
 void SubSubPnlCargoTable::Init(IPoint /*tile*/)
 {
-    m_heading.setText(Loc::General::key_CargoTable());
+    Label(root, "txtHeading").setText(Loc::General::key_CargoTable());
     m_goods.show(listGoods(getCargoSizes));
 }

@@ -12,6 +12,5 @@ public:
     void Init(IPoint = {});  // the building's panel passes a tile to all its pages
 
 private:
-    Label m_heading{root, "txtHeading"};
     ui::Rows<GoodsLine> m_goods{root, "goods"};
 };

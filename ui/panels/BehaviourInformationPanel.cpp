@@ -8,7 +8,7 @@ void BehaviourInformationPanel::Init(const Text& title, const Text& message, Act
 {
     canvas.raise(*this);
     heading.setText(title);
-    m_message.setText(message);
+    Label(content, "txtMessage").setText(message);
     m_closed = std::move(closed);
     exit.focus(Qt::TabFocusReason);  // Enter closes the panel
 }

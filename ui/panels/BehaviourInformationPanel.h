@@ -13,7 +13,6 @@ public:
     void OnCustomClose() override;
 
 private:
-    Label m_message{content, "txtMessage"};
     Action m_closed;
 };
 
