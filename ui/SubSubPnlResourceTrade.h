@@ -23,7 +23,7 @@ RECORD(TradeStore, Record,
 /// The page that contains it decides about amounts and prices.
 class SubSubPnlResourceTrade : public Kind<"chosen()"> {
 public:
-    SubSubPnlResourceTrade(const Item& from, const char* path) : Kind(from, path) {}
+    using Kind::Kind;
 
     /// The text of each option is the amount.
     void setGoods(const std::vector<Option>& goods, int chosen) const;
