@@ -34,13 +34,14 @@ void BuildingVault::setTransientItems(const List<TransientUserData>& items)
 std::vector<TransientUserData> BuildingVault::getAvailableTransferredBuildings(int64_t shardID) const
 {
     const int32_t cityID = m_user.cities.GetCityID(shardID);
-    return cityID == -1 ? std::vector<TransientUserData>() : getBuildingsInVault(m_user, cityID);
+    if (cityID < 0) return {};
+    return getBuildingsInVault(m_user, cityID);
 }
 
 std::vector<TransientUserData> BuildingVault::getTransientCapturedBuildings(int64_t shardID) const
 {
     const int32_t cityID = m_user.cities.GetCityID(shardID);
-    if (cityID == -1) return {};
+    if (cityID < 0) return {};
     return getCapturedHouses(m_user, cityID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
