@@ -8,17 +8,6 @@
 
 namespace {
 
-bool isTown(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
-
-}
-
-int historyCapacity(const Shard& shard)
-{
-    return isTown(shard) ? ShardVariables::VAR8_TownShardHistoryEntries : ShardVariables::VAR8_ShardHistoryEntries;
-}
-
-namespace {
-
 constexpr int kNotShown = 255;  // in place of a forum slot
 constexpr ShardHistoryTypes kEmptyEntry{0};
 
@@ -38,6 +27,8 @@ constexpr DonationType kDonationTypes[] = {
     {ShardHistoryTypes::Donation_Gold, Commodities::Gold},
     {ShardHistoryTypes::Donation_Coin, Commodities::fakeCoin},
 };
+
+bool isTown(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
 
 ShardHistoryEntry entryOf(const Shard& shard, int slot)
 {
@@ -75,6 +66,11 @@ std::string userNameOf(const Shard& shard, int forumSlot)
     return slot ? slot->SR80_Username() : std::string();
 }
 
+}
+
+int historyCapacity(const Shard& shard)
+{
+    return isTown(shard) ? ShardVariables::VAR8_TownShardHistoryEntries : ShardVariables::VAR8_ShardHistoryEntries;
 }
 
 int addDonationHistory(Shard& shard, int64_t userID, int buildingID, const std::vector<Donation>& donations)

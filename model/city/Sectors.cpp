@@ -61,14 +61,10 @@ IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& for
 
 // Unused part of the agreed interface:
 
-namespace {
-
-bool isDock(const Shard& shard, int x, int y)
+static bool isDock(const Shard& shard, int x, int y)
 {
     const auto building = buildingOn(shard, {x, y});
     return building && building->Type() == buildingTypes::Docks;
-}
-
 }
 
 Dircs FindWharfSector(const Shard& shard, const Building& wharf)

@@ -61,12 +61,8 @@ int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(kFreeCar
 
 // Unused part of the agreed interface:
 
-namespace {
-
-const RuleList fireCPCosts("fireCPCosts");
-const RuleList fireRankUpCosts("fireRankUpCosts");  // hours
-
-}
+static const RuleList fireCPCosts("fireCPCosts");
+static const RuleList fireRankUpCosts("fireRankUpCosts");  // hours
 
 int getFireCPCosts(int fireLevel, int percentPaid)
 {

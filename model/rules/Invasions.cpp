@@ -54,11 +54,7 @@ std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vecto
 
 // Unused part of the agreed interface:
 
-namespace {
-
-const RuleList kStoneCircleLevels("getTroopLevelFromStoneCircleMapLevel");
-
-}
+static const RuleList kStoneCircleLevels("getTroopLevelFromStoneCircleMapLevel");
 
 int addTroopsToFormations(std::vector<Cohort_FormationSetup>& formations, TroopTypes troop, int numToAdd)
 {
