@@ -81,7 +81,7 @@ void register_trade(ui::UICanvasManager& canvas)
     };
     const Client& client = canvas.client;
     const auto isInRing = [&client](BuildingPanelFunctions function) {
-        return [&client, function](const Building& building) {
+        return [&client, function](const Building& building) {  // the time only decides about upgrades
             const Shard* shard = client.shards.playingShard();
             return shard && contains(ringOf(building, *shard, client.user, shard->gameTick()).actions, function,
                                      &RingAction::function);
