@@ -262,11 +262,10 @@ void ClientBattles::beginCountdown()
 bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legion,
                              std::vector<int32_t> attackersResearch, int tacticalPoints)
 {
-    battle::BattleSetup setup;
-    setup.defenders = defenders;
-    setup.formations = vectorOf(legion.formations);
-    setup.attackersResearch = std::move(attackersResearch);
-    setup.hasLegate = hasLegate(legion);
+    battle::BattleSetup setup{.defenders = defenders,
+                              .formations = vectorOf(legion.formations),
+                              .attackersResearch = std::move(attackersResearch),
+                              .hasLegate = hasLegate(legion)};
     auto created = battle::setUpBattle(setup);
     if (!created.battle) {
         logError("No battle: " + created.error);

@@ -58,11 +58,10 @@ std::vector<int32_t> researchesOf(const battle::TestArmy& army)
 /// Fights a battle and opens its report.
 void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const std::optional<ShardArmy_Army>& enemy)
 {
-    battle::BattleSetup setup;
-    setup.defenders = enemy.value_or(ShardArmy_Army());
-    setup.formations = army.createFormations();
-    setup.attackersResearch = researchesOf(army);
-    setup.countdownTicks = 0;
+    const battle::BattleSetup setup{.defenders = enemy.value_or(ShardArmy_Army()),
+                                    .formations = army.createFormations(),
+                                    .attackersResearch = researchesOf(army),
+                                    .countdownTicks = 0};
     constexpr double kTacticalPoints = 100;  // enough for all cohorts
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return;

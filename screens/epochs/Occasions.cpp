@@ -130,10 +130,9 @@ void showEpochsEnd(ui::UICanvasManager& canvas, const ui::Action& failed)
         if (winner == SenateGods::none) return;
         user.hasEpochRewardToClaim = user.epochRewardsData->reward;
         canvas.client.notices.changed(Topic::Account);
-        ui::Reward news;
-        news.advisor = AdvType::sntr;
-        news.heading = key_LastEpochResult();
-        news.text = fill(Loc::Epochs::key_EpochIsWon(), {colouredName(winner)});
+        ui::Reward news{.advisor = AdvType::sntr,
+                        .heading = key_LastEpochResult(),
+                        .text = fill(Loc::Epochs::key_EpochIsWon(), {colouredName(winner)})};
         if (HouseIDForClient(previous->house) != SenateGods::none) news.text += "\n\n" + describeOwnHouse(*previous);
         else
             news.text += "\n\n" + (canvas.client.alliance.getUserHouse() == SenateGods::none
@@ -173,13 +172,10 @@ void welcomeToRegion(ui::UICanvasManager& canvas, ProvinceZones region)
 {
     const RegionWelcome welcome = welcomeTo(region);
     if (welcome.heading.empty()) return;
-    ui::Reward reward;
-    reward.advisor = AdvType::milt;
-    reward.heading = welcome.heading;
-    reward.button = key_EnterRegion();
+    ui::Reward reward{
+        .advisor = AdvType::milt, .heading = welcome.heading, .button = key_EnterRegion(), .region = welcome};
     const bool hasLeftIsland = region == ProvinceZones::region1Homeland;  // the first after the newcomers' island
     if (hasLeftIsland) reward.onClosed = [&canvas] { askForFeedback(canvas); };
-    reward.region = welcome;
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
 

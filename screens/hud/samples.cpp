@@ -21,11 +21,8 @@ PnlShardMap& openInCity(ui::UICanvasManager& canvas)
 void showForMap(ui::UICanvasManager& canvas, SceneKind scene)
 {
     openInCity(canvas);
-    ui::ShownMap map;
-    map.scene = scene;
-    map.zoom = [] { return ui::ShownMap::Zoom{.farthest = 900, .nearest = 100, .current = 400}; };
-    map.locate = [] {};
-    canvas.to<ui::ways::Hud>().Show(map);
+    const auto zoom = [] { return ui::ShownMap::Zoom{.farthest = 900, .nearest = 100, .current = 400}; };
+    canvas.to<ui::ways::Hud>().Show({.scene = scene, .zoom = zoom, .locate = [] {}});
 }
 
 }

@@ -32,24 +32,20 @@ void askGuestToRegister(ui::UICanvasManager& canvas)
 
 void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
 {
-    ui::Reward reward;
-    reward.advisor = AdvType::sntr;
+    // `closing` replaces the popup's default congratulations, since the player hasn't won anything.
+    ui::Reward reward{.advisor = AdvType::sntr, .closing = key_RegisterBelowCardsText()};
     for (const auto& [kind, count] : getPacksForName(wasGuest)) reward.packs.push_back({kind, count});
-    // Replaces the popup's default congratulations, since the player hasn't won anything.
-    reward.closing = key_RegisterBelowCardsText();
     pnlReward::show(canvas, reward);
 }
 
 void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
 {
-    ui::Reward reward;
-    reward.heading = key_PurchaseSuccessful();
-    reward.closing = linkHere(key_VevovoPurchaseSuccessMessage(), "BugReport");
-    reward.goods = {{Commodities::fakeVavurod, aurei}};
-    reward.button = key_Ok();
-    reward.onClosed = [&canvas] { askGuestToRegister(canvas); };
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::VevovoPurchaseSuccessfulPanelPopup);
-    pnlReward::show(canvas, reward);
+    pnlReward::show(canvas, {.heading = key_PurchaseSuccessful(),
+                             .closing = linkHere(key_VevovoPurchaseSuccessMessage(), "BugReport"),
+                             .goods = {{Commodities::fakeVavurod, aurei}},
+                             .button = key_Ok(),
+                             .onClosed = [&canvas] { askGuestToRegister(canvas); }});
 }
 
 void showFriendsNews(ui::UICanvasManager& canvas)

@@ -217,23 +217,21 @@ void samples_store(ui::Samples& samples)
         canvas.find<StorefrontVavurodPanel>()->startSelling("https://example.com/");
     });
     samples.add("pnlReward", [](ui::UICanvasManager& canvas) {
-        ui::Reward reward;
-        reward.advisor = AdvType::milt;
-        reward.heading = "Code redeemed";
-        reward.closing = "Well done. Here is your prize.";
-        reward.button = "Claim prize";
-        reward.packs = {{CardPacksEnum::Premium, 2}};
-        reward.cards = {{Cards(1349), 1}, {.card = Cards(641), .count = 3, .isPlayedAtOnce = true}};
-        reward.toppers = {ForumTopperIDs::alphaGold};
-        reward.goods = {{Commodities::fakeCardpoints, 120}, {Commodities::fakeVavurod, 40}};
-        canvas.open<pnlReward>(reward);
+        canvas.open<pnlReward>(
+            ui::Reward{.advisor = AdvType::milt,
+                       .heading = "Code redeemed",
+                       .closing = "Well done. Here is your prize.",
+                       .goods = {{Commodities::fakeCardpoints, 120}, {Commodities::fakeVavurod, 40}},
+                       .cards = {{Cards(1349), 1}, {.card = Cards(641), .count = 3, .isPlayedAtOnce = true}},
+                       .packs = {{CardPacksEnum::Premium, 2}},
+                       .toppers = {ForumTopperIDs::alphaGold},
+                       .button = "Claim prize"});
     });
     samples.add("pnlReward, goods", [](ui::UICanvasManager& canvas) {
-        ui::Reward reward;
-        reward.advisor = AdvType::bldr;
-        reward.heading = "Fresh water quest";
-        reward.text = "The wells are full again, governor, and so are the taverns. Take this for your trouble.";
-        reward.goods = {{Commodities::Wood, 1250}, {Commodities::Stone, 800}, {Commodities::Prestige, 60}};
-        canvas.open<pnlReward>(reward);
+        canvas.open<pnlReward>(ui::Reward{
+            .advisor = AdvType::bldr,
+            .heading = "Fresh water quest",
+            .text = "The wells are full again, governor, and so are the taverns. Take this for your trouble.",
+            .goods = {{Commodities::Wood, 1250}, {Commodities::Stone, 800}, {Commodities::Prestige, 60}}});
     });
 }

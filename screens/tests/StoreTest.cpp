@@ -34,16 +34,15 @@ TEST(Store, rewardsWaitForEachOther)
     FullDesk desk;
     std::string happened;
     for (const char* name : {"first", "second"}) {
-        ui::Reward reward;
-        reward.heading = name;
-        // Empty amounts, unknown cards and unknown packs aren't shown. Currencies come last.
-        reward.goods = {{Commodities::fakeCardpoints, 5}, {Commodities::Wood, 10}, {Commodities::Stone, 0}};
         constexpr Cards kBusyHands{1};
         constexpr Cards kUnknownCard{1689};
-        reward.cards = {{kBusyHands, 2}, {kUnknownCard, 1}};
-        reward.packs = {{CardPacksEnum::None, 1}, {CardPacksEnum::Premium, 1}};
-        reward.onClosed = [&happened, name] { happened += std::string(name) + " "; };
-        desk.canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+        // Empty amounts, unknown cards and unknown packs aren't shown. Currencies come last.
+        desk.canvas.to<ui::ways::Store>().OpenRewardPanel(
+            {.heading = name,
+             .goods = {{Commodities::fakeCardpoints, 5}, {Commodities::Wood, 10}, {Commodities::Stone, 0}},
+             .cards = {{kBusyHands, 2}, {kUnknownCard, 1}},
+             .packs = {{CardPacksEnum::None, 1}, {CardPacksEnum::Premium, 1}},
+             .onClosed = [&happened, name] { happened += std::string(name) + " "; }});
     }
     for (const char* name : {"first", "second"}) {
         auto* popup = desk.canvas.find<pnlReward>();
@@ -66,9 +65,7 @@ TEST(Store, newcomersAreAskedForFeedbackAfterAllRewards)
 {
     FullDesk desk;
     welcomeToRegion(desk.canvas, ProvinceZones::region1Homeland);  // shows a reward, then asks for feedback
-    ui::Reward purchase;
-    purchase.heading = "Purchase complete";
-    desk.canvas.to<ui::ways::Store>().OpenRewardPanel(purchase);
+    desk.canvas.to<ui::ways::Store>().OpenRewardPanel({.heading = "Purchase complete"});
     for (int numRead = 0; numRead < 2; ++numRead) {
         QTest::qWait(50);
         EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>()) << numRead;
@@ -140,10 +137,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     FullDesk desk;
     AccountAnswer catalogue;
     catalogue.command = ProfileCommands::GetCardPackCatalogue;
-    ZelcorCardPackCatalogueEntry& pack = catalogue.cardPackCatalogue.emplace_back();
-    pack.id = 1;
-    pack.price = 40;
-    pack.name = "RANDOM PACK";
+    catalogue.cardPackCatalogue.push_back({.id = 1, .price = 40, .name = "RANDOM PACK"});
     desk.client.cardCollection.takeOver(catalogue);
     desk.client.user.setVavurod(1000);
 

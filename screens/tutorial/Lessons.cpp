@@ -169,17 +169,16 @@ Advice Lessons::reward(const TutorialPrize& prize)
     if (const Item claim = control("pnlReward", "btnClaimReward")) return pointTo({}, claim, Dircs::West);
     if (m_canvas.find("pnlReward") || m_isReading) return {};
     closePages();
-    ui::Reward reward;
-    reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
-    reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
-    reward.text = LocalizationManager::GetTranslation("Rewards/" + prize.text);
     const int numClaimed = calcNumRewardStagesClaimed(m_state, m_client.user.tutorial.tutorialSectionsActivated);
-    reward.closing = Loc::General::key_Reward() + " ( " + std::to_string(numClaimed) + "/" +
-                     std::to_string(getTotalTutorialNumPrizes()) + " )";
-    reward.button = Loc::General::key_ClaimPrize();
+    ui::Reward reward{.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none),
+                      .heading = LocalizationManager::GetTranslation("Rewards/" + prize.title),
+                      .text = LocalizationManager::GetTranslation("Rewards/" + prize.text),
+                      .closing = Loc::General::key_Reward() + " ( " + std::to_string(numClaimed) + "/" +
+                                 std::to_string(getTotalTutorialNumPrizes()) + " )",
+                      .button = Loc::General::key_ClaimPrize(),
+                      .onClosed = m_lifetime.guard([this] { continueTutorial(); })};
     if (prize.prize == Quest_Prize_Type::Cards) reward.cards.push_back({cardOf(prize), prize.amount});
     else reward.goods.push_back({goodsOf(prize), prize.amount});
-    reward.onClosed = m_lifetime.guard([this] { continueTutorial(); });
     m_canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     return {};
 }

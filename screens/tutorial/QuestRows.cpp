@@ -118,9 +118,7 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
 
 ui::Reward rewardOf(const QuestItem& quest, bool justShowRewards)
 {
-    ui::Reward reward;
-    reward.advisor = ui::advisorOf(quest.branch);
-    reward.heading = getQuestTitleLocalized(quest.stageName);
+    ui::Reward reward{.advisor = ui::advisorOf(quest.branch), .heading = getQuestTitleLocalized(quest.stageName)};
     if (justShowRewards) reward.text = descriptionOf(quest);
     for (const QuestPrizeItem& prize : quest.prizes)
         if (prize.prizeType == Quest_Prize_Type::Commodity)

@@ -329,16 +329,18 @@ void pnlFTUE::showText()
     const bool isAnimated = !advice.isOneOfMany;
     // The arrow appears when the text is complete: at once if it isn't animated, else in `afterText`.
     m_pointer.set("pointing", !isAnimated);
-    ui::FTUEAdvisor::Message message{.advisor = advice.advisor, .corner = advice.corner, .text = advice.text};
-    message.mood = advice.mood;
-    message.buttonText = advice.button;
+    ui::FTUEAdvisor::Message message{.advisor = advice.advisor,
+                                     .mood = advice.mood,
+                                     .corner = advice.corner,
+                                     .text = advice.text,
+                                     .buttonText = advice.button,
+                                     .afterText = [this] { m_pointer.set("pointing", true); },
+                                     .shouldAnimateText = isAnimated};
     if (advice.buttonAction)
         message.button = [this] {
             if (const auto buttonAction = m_advice->buttonAction) buttonAction();
             refresh();
         };
-    message.afterText = [this] { m_pointer.set("pointing", true); };
-    message.shouldAnimateText = isAnimated;
     m_advisor.UpdateAndShowAdvisor(message);
 }
 
@@ -451,16 +453,15 @@ void pnlFTUE::FinishTutorial()
 {
     m_isFinishing = true;
     hideMenu();
-    ui::Reward farewell;
-    farewell.advisor = AdvType::sntr;
-    farewell.heading = key_TutorialComplete();
-    farewell.text = key_TutorialCompleteBody();
-    farewell.closing = key_TutorialCompleteTipBody();
-    farewell.onClosed = [&canvas = canvas, leave = lifetime.guard([this] { leave(); })] {
+    const auto onClosed = [&canvas = canvas, leave = lifetime.guard([this] { leave(); })] {
         canvas.to<ui::ways::Store>().TellAboutInviter();
         leave();
     };
-    canvas.to<ui::ways::Store>().OpenRewardPanel(farewell);
+    canvas.to<ui::ways::Store>().OpenRewardPanel({.advisor = AdvType::sntr,
+                                                  .heading = key_TutorialComplete(),
+                                                  .text = key_TutorialCompleteBody(),
+                                                  .closing = key_TutorialCompleteTipBody(),
+                                                  .onClosed = onClosed});
     if (!canvas.find("pnlReward")) leave();  // a client without that panel never calls `onClosed`
 }
 
