@@ -40,7 +40,7 @@ Item {
         y: entry.amount ? 114 : 102
         width: 128
         maximumLineCount: 2
-        visible: entry.description
+        visible: markup
         markup: entry.description
         elide: Text.ElideRight
         font.pixelSize: Style.tiny

@@ -69,7 +69,7 @@ PanelFrame {
             y: ground.height + 12
             width: parent.width
             height: panel.level ? 44 : 0
-            visible: panel.level
+            visible: markup
             markup: panel.level
             color: Style.tyrian
             horizontalAlignment: Text.AlignHCenter

@@ -145,7 +145,7 @@ PanelFrame {
             id: enter
             objectName: "btnView"
             worksAfterWorldEnd: true
-            visible: !!panel.page.enter
+            visible: text
             width: buttons.isEnterMainButton ? buttons.wideButton : parent.width - buttons.narrowButton - 16
             height: 80
             x: buttons.isEnterMainButton ? parent.width - width : 0

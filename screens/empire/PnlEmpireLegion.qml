@@ -34,7 +34,7 @@ Fader {
                 anchors.centerIn: parent
                 spacing: Style.gap
                 Amount {
-                    visible: panel.goodsSprite
+                    visible: sprite
                     layoutDirection: Qt.RightToLeft
                     sprite: panel.goodsSprite
                     tint: Style.ivory

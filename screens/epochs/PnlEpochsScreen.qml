@@ -123,7 +123,7 @@ Fader {
             EpochBanner { objectName: "EpochBanner"; scale: 1.9; transformOrigin: Item.TopLeft }
         }
         Fact {
-            visible: screen.countdownLabel
+            visible: label
             label: screen.countdownLabel
             TimeLeft {
                 objectName: "txtGloryRoundEnd"

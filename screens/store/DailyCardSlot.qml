@@ -105,7 +105,7 @@ Tappable {
     Component {
         id: timeLeft
         Amount {
-            visible: !!slot.record.time
+            visible: markup
             sprite: "timer"
             tint: Style.ivory
             size: 28

@@ -79,7 +79,7 @@ Fader {
                     text: modelData.name
                     note: modelData.sender
                     Amount {
-                        visible: slot.modelData.cargoes
+                        visible: markup
                         width: 94  // the items beside it stand in one column
                         anchors.verticalCenter: parent.verticalCenter
                         layoutDirection: Qt.RightToLeft
@@ -89,7 +89,7 @@ Fader {
                         markup: slot.modelData.cargoes
                     }
                     Label {
-                        visible: slot.modelData.sailedText
+                        visible: markup
                         markup: slot.modelData.sailedText
                         color: Style.inkSoft
                         anchors.verticalCenter: parent.verticalCenter

@@ -166,7 +166,7 @@ FocusScope {
                                 size: 48
                             },
                             Seal {
-                                visible: !!hit.record.seal
+                                visible: design
                                 anchors.centerIn: parent
                                 design: hit.record.seal ?? ""
                                 size: 50

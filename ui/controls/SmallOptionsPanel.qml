@@ -76,7 +76,7 @@ Item {
         height: panel.headHeight
         Seal {
             id: titleSeal
-            visible: panel.seal
+            visible: design
             x: 14
             anchors.verticalCenter: parent.verticalCenter
             size: 46
