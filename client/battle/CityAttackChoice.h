@@ -34,8 +34,8 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
 struct CityAttackChoice {
     CityAttackPrizeTypes type = CityAttackPrizeTypes::Invalid;
     int64_t targetUserID = -1;
-    Commodities commodity{};  // for pillage
-    int houseBand = -1;       // for capturing: index in the target's `houseBrackets`, -1 = none
+    Commodities commodity = Commodities::nothing;  // for pillage
+    int houseBand = -1;                            // for capturing: index in the target's `houseBrackets`, -1 = none
 };
 
 /// The cost and the reward of an attack on a target for one type of prize.

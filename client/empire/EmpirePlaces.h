@@ -48,7 +48,7 @@ struct VillageMapData : CommonMapShardData {
 
 /// A village, where collectors fetch goods. (VillageMapData is any other place.)
 struct SettlementMapData : CommonMapShardData {
-    Commodities goods{};
+    Commodities goods = Commodities::nothing;
     /// Commodities::nothing while the village is empty.
     Commodities CommodityType() const { return status().cargoes > 0 ? goods : Commodities::nothing; }
 };

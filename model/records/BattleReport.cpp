@@ -109,7 +109,7 @@ void readRewards(Reader& reader, Report_Battle& battle)
     battle.randomRewardFullAmounts.emplace();
     reader.eachList(count, [&](const Parts& parts) {
         const bool isValid = parts.size() == 2 || parts.size() == 3;
-        battle.randomRewardTypes->push_back(isValid ? Commodities(parse<int32_t>(parts[0])) : Commodities{});
+        battle.randomRewardTypes->push_back(isValid ? Commodities(parse<int32_t>(parts[0])) : Commodities::nothing);
         battle.randomRewardAmounts->push_back(isValid ? parse<int32_t>(parts[1]) : 0);
         // Old texts have only two parts: there the amount is also the full amount.
         battle.randomRewardFullAmounts->push_back(isValid ? parse<int32_t>(parts.back()) : 0);

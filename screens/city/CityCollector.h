@@ -61,9 +61,9 @@ private:
     CityMapView& m_view;
     CityLabels& m_labels;
     const CityViewer& m_viewer;
-    IPoint m_pointedAt = IPoint::minusOne();  // tile of the bubble under the pointer; (-1, -1) = none
-    std::set<Commodities> m_mayBeLost;        // goods whose loss the player has agreed to
-    Commodities m_requestedFromHouses{};      // what the houses were last asked for …
-    QElapsedTimer m_sinceHouseRequest;        // … and when
+    IPoint m_pointedAt = IPoint::minusOne();                   // tile of the bubble under the pointer; (-1, -1) = none
+    std::set<Commodities> m_mayBeLost;                         // goods whose loss the player has agreed to
+    Commodities m_requestedFromHouses = Commodities::nothing;  // what the houses were last asked for …
+    QElapsedTimer m_sinceHouseRequest;                         // … and when
     Lifetime m_lifetime;
 };

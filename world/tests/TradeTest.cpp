@@ -21,7 +21,7 @@ namespace {
 struct TradeTest : TwoPlayers {
     int64_t capital = 0;
     static constexpr int kDock = 2;
-    Commodities goods{};
+    Commodities goods = Commodities::nothing;
     int cargo = 0;  // units in one cargo
 
     void SetUp() override
