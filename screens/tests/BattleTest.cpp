@@ -202,8 +202,8 @@ TEST(Battle, aBrokenOffBattleIsExplained)
     ASSERT_TRUE(panel);
     const ui::Item end(&panel->fader(), "BattleEndPanel");
     ASSERT_TRUE(waitFor(*game.anna, [&] { return end.isShown(); }));
-    const ui::Text expectedText = Loc::Battles::key_AwayForTooLong();
-    EXPECT_EQ(ui::Label(end, "center/RewardsPanel/txtNoRewards").text(), expectedText);
+    EXPECT_EQ(ui::Label(end, "center/RewardsPanel/txtNoRewards").text().toStdString(),
+              Loc::Battles::key_AwayForTooLong());
 }
 
 /// Leads four full cohorts of these troops against an army.
