@@ -10,7 +10,7 @@
 RECORD(AntechamberRow, Record,
     (int64_t, id),  // user ID
     (PersonCell, person),
-    (int32_t, god, -1),  // of the player's house; -1 = none
+    (int32_t, god, -1),  // of the player's house; -1 = no banner
     (std::string, rank),
     (std::string, power),
     (std::string, time),
