@@ -339,6 +339,20 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
         << "error 0 notes that the order is repeated; the message says that its result is unknown";
 }
 
+TEST_F(LoginTest, oneLostFileDoesNotEndTheSession)
+{
+    logInAndEnter();
+    http.loseAnswers("/shards/updates");
+    constexpr auto kUntilNextFile = 12s;
+    for (auto time = 0s; time < kUntilNextFile + http.longestSilence; time += 1s) {
+        clock.now += 1s;
+        client.update();  // no answer arrives
+    }
+    http.keepAnswers();
+    passSeconds(clock, *this, 10s, &world);
+    EXPECT_THAT(log, IsEmpty());
+}
+
 TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
 {
     std::string shownReason;
