@@ -36,8 +36,7 @@ void EmpireReader::download(int32_t worldID, int64_t number)
 {
     if (m_isAsking || m_reading.valid() || number < 0) return;
     if (worldID == m_worldID && number <= m_lastSuccessful) return;
-    const bool isNextFile = worldID == m_worldID && number == m_lastSuccessful + 1;
-    if (!isNextFile) m_base.clear();  // the base may have changed meanwhile
+    if (worldID != m_worldID) m_base.clear();
     m_worldID = worldID;
     m_number = number;
     m_attempt = 0;
@@ -73,7 +72,10 @@ void EmpireReader::takeFile(std::string file)
 {
     const auto parts = EmpireFile::open(bytesOf(file));
     if (!parts) return fail();
-    if (parts->kind == EmpireFile::Kind::Complete || !m_base.empty()) return startReading(std::move(file), {});
+    // After a missed file the base may be another one.
+    const bool isSameBase = m_number == m_lastSuccessful + 1 || parts->baseNumber == m_baseNumber;
+    const bool hasBase = !m_base.empty() && isSameBase;
+    if (parts->kind == EmpireFile::Kind::Complete || hasBase) return startReading(std::move(file), {});
     fetch(EmpireFile::basePath(m_worldID, *parts),
           [this, file = std::move(file)](std::string base) { startReading(file, std::move(base)); });
 }
@@ -121,12 +123,20 @@ EmpireReader::Content EmpireReader::readFiles(const std::string& file, const std
 void EmpireReader::takeOver(Content content)
 {
     if (m_number < 0) return;  // the player has left the world meanwhile
-    if (!content.isGood) return fail();
+    if (!content.isGood) {
+        m_base.clear();
+        return fail();
+    }
     m_lastSuccessful = m_number;
     m_number = -1;
     m_base = std::move(content.nextBase);
-    if (content.hasBase) m_lastComplete = std::move(content.baseChanges);
+    if (content.hasBase) {
+        m_baseNumber = content.parts.baseNumber;
+        m_lastComplete = std::move(content.baseChanges);
+    }
+    if (content.parts.refreshBase) m_baseNumber = -1;
     if (content.parts.kind == EmpireFile::Kind::Complete) {
+        m_baseNumber = m_lastSuccessful;
         m_lastComplete = std::move(content.changes);
         arrived(content.status, m_lastComplete);
     } else {
@@ -165,7 +175,6 @@ EmpireChanges EmpireReader::addToLastComplete(EmpireChanges changes, int32_t ver
 void EmpireReader::fail()
 {
     m_number = -1;
-    m_base.clear();
     failed();
 }
 

@@ -62,7 +62,8 @@ private:
     Pause m_pause;  // between two attempts
     bool m_isAsking = false;
 
-    Bytes m_base;  // the EmpireStatus in bytes that differences refer to
+    Bytes m_base;               // the EmpireStatus in bytes that differences refer to
+    int64_t m_baseNumber = -1;  // of the file that it comes from; -1 = unknown, as a difference has replaced it
     std::future<Content> m_reading;
     EmpireChanges m_lastComplete;  // the state in the last complete file
     Lifetime m_lifetime;           // of the visit: answers to an earlier one are dropped

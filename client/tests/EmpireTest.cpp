@@ -206,7 +206,9 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
         ASSERT_EQ(placeAt(town).status().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
         ASSERT_EQ(client.user.names.getUserName(kBrunosID), "Bruno");
+        if (step == 0) ++updateID;  // the client misses a file, but has the base of the next one
         if (step == 3) {
+            EXPECT_EQ(std::ranges::count(http.requestedUrls, EmpireFile::path(1, kCompleteFileID)), 1);
             // The client misses a file. So it has to download the complete file again, which has changed, too.
             ++updateID;
             base = writeStatus(status, fileContext());
