@@ -24,7 +24,7 @@ void write(LogLevel level, std::string_view text)
     Log& log = theLog();
     const std::lock_guard lock(log.mutex);
     if (log.sink) return log.sink(level, text);
-    static constexpr const char* kNames[] = {"info", "warning", "error"};
+    constexpr const char* kNames[] = {"info", "warning", "error"};
     std::fprintf(stderr, "%s: %.*s\n", kNames[int(level)], int(text.size()), text.data());
 }
 

@@ -24,8 +24,8 @@ constexpr const char* kModeSetting = "fullscreen-mode-int";
 
 std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
 {
-    static constexpr QSize kCommonSizes[] = {{1024, 768},  {1280, 800},  {1366, 768},  {1600, 900},
-                                             {1920, 1080}, {1920, 1200}, {2560, 1440}, {3840, 2160}};
+    constexpr QSize kCommonSizes[] = {{1024, 768},  {1280, 800},  {1366, 768},  {1600, 900},
+                                      {1920, 1080}, {1920, 1200}, {2560, 1440}, {3840, 2160}};
     std::vector<QSize> sizes = allWhere(kCommonSizes, [screen](QSize size) { return size == size.boundedTo(screen); });
     const bool isLargeEnough = screen.width() >= kMinWidth && screen.height() >= kMinHeight;
     if (isLargeEnough && sizes.back() != screen) sizes.push_back(screen);

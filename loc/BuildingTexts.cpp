@@ -164,7 +164,7 @@ std::string GetHousingBracketName(int bracket)
 
 std::string GetDockNameString(int dockInd)
 {
-    static constexpr const char* kDocks[] = {"North", "East", "West", "South"};
+    constexpr const char* kDocks[] = {"North", "East", "West", "South"};
     const std::string name = valueAt(kDocks, dockInd, "");
     return name.empty() ? name : LocalizationManager::GetTranslation("General/key_" + name + "Dock");
 }

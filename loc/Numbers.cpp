@@ -95,16 +95,15 @@ std::string withPercentSign(const std::string& number) { return fill(Loc::Genera
 
 std::string GetNumberStringFromNumber(int number)
 {
-    static constexpr const char* kWords[] = {"One", "Two",   "Three", "Four", "Five",
-                                             "Six", "Seven", "Eight", "Nine", "Ten"};
+    constexpr const char* kWords[] = {"One", "Two", "Three", "Four", "Five", "Six", "Seven", "Eight", "Nine", "Ten"};
     const std::string word = valueAt(kWords, number - 1, "");
     return word.empty() ? word : LocalizationManager::GetTranslation("General/key_" + word);
 }
 
 std::string GetWhichFinishedX(int positionHouseFinished)
 {
-    static constexpr const char* kPlaces[] = {"First", "Second",  "Third",  "Fourth", "Fifth",
-                                              "Sixth", "Seventh", "Eighth", "Ninth",  "Tenth"};
+    constexpr const char* kPlaces[] = {"First", "Second",  "Third",  "Fourth", "Fifth",
+                                       "Sixth", "Seventh", "Eighth", "Ninth",  "Tenth"};
     const std::string place = valueAt(kPlaces, positionHouseFinished - 1, "");
     return place.empty() ? "ERROR positionHouseFinished"
                          : LocalizationManager::GetTranslation("General/key_WhichFinished" + place);

@@ -54,10 +54,10 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
 std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double price)
 {
     using enum ErrorCodes;
-    static constexpr ErrorCodes kRefusalsForPoints[] = {
+    constexpr ErrorCodes kRefusalsForPoints[] = {
         ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP, ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS,
         ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS};
-    static constexpr ErrorCodes kRefusalsForCoins[] = {
+    constexpr ErrorCodes kRefusalsForCoins[] = {
         ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN,
         ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN, ERROR_CODE_SENATE__NOT_ENOUGH_DENARII};
     const bool isForPoints = contains(kRefusalsForPoints, code);

@@ -45,27 +45,27 @@ std::string nameOfText(Researches research)
 bool hasImprovementText(Researches research)
 {
     using enum Researches;
-    static constexpr Researches kImprovable[] = {CityAttack_Pillaging,
-                                                 CityAttack_ImperialPointRaid,
-                                                 CityAttack_CaptureBuilding,
-                                                 Troop_LightInfantry,
-                                                 Troop_Legionary,
-                                                 Troop_LightCavalry,
-                                                 Troop_HeavyCavalry,
-                                                 Troop_RangedArcher,
-                                                 Troop_RangedVelite,
-                                                 Troop_PraetorianGuard,
-                                                 Troop_Sapper,
-                                                 TacticalPower_CatapultVolley,
-                                                 TacticalPower_Rally,
-                                                 TacticalPower_Heal,
-                                                 TacticalPower_Sabotage,
-                                                 Fortification_Firepots,
-                                                 Fortification_Stake_Traps,
-                                                 Fortification_FireTowers,
-                                                 Fortification_Scorpio,
-                                                 Fortification_Onager,
-                                                 Fortification_Ballista};
+    constexpr Researches kImprovable[] = {CityAttack_Pillaging,
+                                          CityAttack_ImperialPointRaid,
+                                          CityAttack_CaptureBuilding,
+                                          Troop_LightInfantry,
+                                          Troop_Legionary,
+                                          Troop_LightCavalry,
+                                          Troop_HeavyCavalry,
+                                          Troop_RangedArcher,
+                                          Troop_RangedVelite,
+                                          Troop_PraetorianGuard,
+                                          Troop_Sapper,
+                                          TacticalPower_CatapultVolley,
+                                          TacticalPower_Rally,
+                                          TacticalPower_Heal,
+                                          TacticalPower_Sabotage,
+                                          Fortification_Firepots,
+                                          Fortification_Stake_Traps,
+                                          Fortification_FireTowers,
+                                          Fortification_Scorpio,
+                                          Fortification_Onager,
+                                          Fortification_Ballista};
     return contains(kImprovable, research);
 }
 

@@ -55,7 +55,7 @@ void fillSites(Land& land)
         removeBuilding(shard, site, Remains::Grass);
         constexpr int kSize = 6;  // tiles; the largest of these buildings
         constexpr int kDistance = 8;
-        static constexpr buildingTypes kLargeTypes[] = {Pantheon, Baths, SenateChamber, Court, Academy};
+        constexpr buildingTypes kLargeTypes[] = {Pantheon, Baths, SenateChamber, Court, Academy};
         for (int offsetY = 1; offsetY + kSize <= height; offsetY += kDistance)
             for (int offsetX = 1; offsetX + kSize <= width; offsetX += kDistance)
                 land.build(kLargeTypes[size_t(offsetX + offsetY + id) % std::size(kLargeTypes)],
@@ -77,13 +77,12 @@ void layStreets(Land& land)
 /// tiles from the centre.
 buildingTypes chooseBuilding(Land& land, int distance)
 {
-    static constexpr buildingTypes kInner[] = {House_palace_3,  House_Grand_villa_4, House_villa_5, House_villa_8,
-                                               House_Domus_9,   House_Domus_10,      Shrine_1,      Shrine_5,
-                                               Gardens_Large_2, House_Domus_7};
-    static constexpr buildingTypes kOuter[] = {House_Insula_3, House_Insula_7, House_Domus_2,  House_Domus_5,
-                                               House_Hovel_20, House_Hovel_22, House_Insula_5, Taverna,
-                                               Bakers,         WineMaker,      Shrine_3,       Gardens_Large_1,
-                                               House_villa_2,  Jeweller,       House_Hovel_18};
+    constexpr buildingTypes kInner[] = {House_palace_3,  House_Grand_villa_4, House_villa_5, House_villa_8,
+                                        House_Domus_9,   House_Domus_10,      Shrine_1,      Shrine_5,
+                                        Gardens_Large_2, House_Domus_7};
+    constexpr buildingTypes kOuter[] = {House_Insula_3, House_Insula_7,  House_Domus_2, House_Domus_5, House_Hovel_20,
+                                        House_Hovel_22, House_Insula_5,  Taverna,       Bakers,        WineMaker,
+                                        Shrine_3,       Gardens_Large_1, House_villa_2, Jeweller,      House_Hovel_18};
     return land.random(100) > distance * 2 ? kInner[land.random(std::size(kInner))]
                                            : kOuter[land.random(std::size(kOuter))];
 }
@@ -93,8 +92,8 @@ buildingTypes chooseBuilding(Land& land, int distance)
 void settleEverywhere(Land& land)
 {
     constexpr int kOutside = 60;  // a distance at which only the smaller houses are chosen
-    static constexpr buildingTypes kSmall[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
-                                               Taverna,          Gardens_Medium_4};
+    constexpr buildingTypes kSmall[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
+                                        Taverna,          Gardens_Medium_4};
     const std::vector<IPoint> tiles = squareOf({kBorder, kBorder}, kMapWidth - 2 * kBorder);
     for (const IPoint tile : tiles) {
         const int distance = getDistToTarget(tile, kMiddleOfMap);

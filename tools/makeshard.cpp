@@ -13,19 +13,19 @@
 
 int main(int argc, char** argv)
 {
-    static constexpr int kFirstPlot = 1;
+    constexpr int kFirstPlot = 1;
     struct Place {
         std::string_view name;
         ShardType type;
         void (*make)(Shard&);
     };
-    static constexpr Place kPlaces[] = {{"city", ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                         [](Shard& shard) {
-                                             makeCity(shard);
-                                             settle(shard, kFirstPlot, {1, "Player"});
-                                         }},
-                                        {"town", ShardType::RESOURCE_Wood, makeTown},
-                                        {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};
+    constexpr Place kPlaces[] = {{"city", ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                  [](Shard& shard) {
+                                      makeCity(shard);
+                                      settle(shard, kFirstPlot, {1, "Player"});
+                                  }},
+                                 {"town", ShardType::RESOURCE_Wood, makeTown},
+                                 {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};
     const auto* place = argc == 3 ? findIn(kPlaces, std::string_view(argv[1]), &Place::name) : nullptr;
     if (!place) {
         logError("Usage: makeshard city|town|stronghold FILE");

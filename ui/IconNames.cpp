@@ -61,54 +61,54 @@ std::string GetResearchImage(Researches research, int researchLevel)
 
 std::string GetQuestImage(Quest_Type type)
 {
-    static constexpr std::array kNames{"icnQuest",
-                                       "BuildingPlacement",
-                                       "BuildingUpgrade",
-                                       "ResourceCollection",
-                                       "Research",
-                                       "CenterBuildingDonation",
-                                       "CenterBuildingUpgrade",
-                                       "TownBuildingUpgrade",
-                                       "View_Screen",
-                                       "MigrateFromFeedin",
-                                       "RankUp",
-                                       "ExitCity",
-                                       "EnterEnemyCity",
-                                       "DesignLegionFort",
-                                       "PostToChat",
-                                       "SendMail",
-                                       "JoinAlliance",
-                                       "DestroyBarbHuts",
-                                       "OwnNumCities",
-                                       "OwnCityInProvince",
-                                       "PlayCard",
-                                       "PlayNumCards",
-                                       "IPsToTown",
-                                       "IPsToVillage",
-                                       "TaxCollectedCommodities",
-                                       "CommoditiesImported",
-                                       "CommoditiesExported",
-                                       "BuildingUpgrade",
-                                       "BuildingUpgrade",
-                                       "BuildingUpgrade",
-                                       "RecruitTaxCollector",
-                                       "SellGoodsToWharf",
-                                       "BuildingUpgrade",
-                                       "BuildingUpgrade",
-                                       "Vault_Building",
-                                       "Unvault_Building",
-                                       "Set_Building_Active",
-                                       "Set_Building_Inactive",
-                                       "icnQuest",
-                                       "Send_Legion_Ally",
-                                       "Return_Legion",
-                                       "Use_Tactic_Heal",
-                                       "Use_Tactic_Catapult",
-                                       "Use_Tactic_Rally",
-                                       "Vote_City_Forum",
-                                       "City_Watch",
-                                       "icnQuest",
-                                       "Use_Tactic_Sabotage"};
+    constexpr std::array kNames{"icnQuest",
+                                "BuildingPlacement",
+                                "BuildingUpgrade",
+                                "ResourceCollection",
+                                "Research",
+                                "CenterBuildingDonation",
+                                "CenterBuildingUpgrade",
+                                "TownBuildingUpgrade",
+                                "View_Screen",
+                                "MigrateFromFeedin",
+                                "RankUp",
+                                "ExitCity",
+                                "EnterEnemyCity",
+                                "DesignLegionFort",
+                                "PostToChat",
+                                "SendMail",
+                                "JoinAlliance",
+                                "DestroyBarbHuts",
+                                "OwnNumCities",
+                                "OwnCityInProvince",
+                                "PlayCard",
+                                "PlayNumCards",
+                                "IPsToTown",
+                                "IPsToVillage",
+                                "TaxCollectedCommodities",
+                                "CommoditiesImported",
+                                "CommoditiesExported",
+                                "BuildingUpgrade",
+                                "BuildingUpgrade",
+                                "BuildingUpgrade",
+                                "RecruitTaxCollector",
+                                "SellGoodsToWharf",
+                                "BuildingUpgrade",
+                                "BuildingUpgrade",
+                                "Vault_Building",
+                                "Unvault_Building",
+                                "Set_Building_Active",
+                                "Set_Building_Inactive",
+                                "icnQuest",
+                                "Send_Legion_Ally",
+                                "Return_Legion",
+                                "Use_Tactic_Heal",
+                                "Use_Tactic_Catapult",
+                                "Use_Tactic_Rally",
+                                "Vote_City_Forum",
+                                "City_Watch",
+                                "icnQuest",
+                                "Use_Tactic_Sabotage"};
     return spriteAt("QuestIconsSheet", kNames, toInt(type), "icnQuest");
 }
 
@@ -174,7 +174,7 @@ std::string GetLegionIcon(int legionNum)
 std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour)
 {
     if (levelNum < 1) return {};
-    static constexpr const char* kEndings[] = {"", "Red", "Gold"};
+    constexpr const char* kEndings[] = {"", "Red", "Gold"};
     return "Icons/" + levelSign(levelNum) + kEndings[std::clamp(toInt(colour), 0, 2)];
 }
 
@@ -273,7 +273,7 @@ std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour)
 
 std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)
 {
-    static constexpr std::array kGods{"ceres", "mercury", "vulcan", "venus", "mars", "neptune", "jupiter", "random"};
+    constexpr std::array kGods{"ceres", "mercury", "vulcan", "venus", "mars", "neptune", "jupiter", "random"};
     if (god == SenateGods::none && !showNoneAsRandom) return {};
     const char* name = valueAt(kGods, god, "");
     return *name ? std::string("UISenate/int_god-portraits_") + name : std::string();
@@ -281,8 +281,8 @@ std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)
 
 std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty)
 {
-    static constexpr std::array kColours{"_black",  "",     "_blue", "_green", "_orange", "_pink",
-                                         "_purple", "_red", "_teal", "_white", "_yellow"};
+    constexpr std::array kColours{"_black",  "",     "_blue", "_green", "_orange", "_pink",
+                                  "_purple", "_red", "_teal", "_white", "_yellow"};
     const char* ending = valueAt(kColours, colour + 1, "");  // -1 is black
     return std::string("UISenate/shield_senate_") + (shouldBeEmpty ? "blank" : "mock") + ending;
 }

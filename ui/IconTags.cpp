@@ -44,9 +44,9 @@ std::string exactAmountWithIcon(Commodities commodity, int64_t amount)
 std::string GetRichTextVavurodString(int vevovoImgType)
 {
     // "coing" is spelt like this in the pictures' names, too.
-    static constexpr std::array kNames{"vevovo_cart",        "vevovo_chest",  "vevovo_chests",      "vevovo_coin_angle",
-                                       "vevovo_coing_front", "vevovo_helmet", "vevovo_medium_pile", "vevovo_small_pile",
-                                       "vevovo_tiny_pile",   "vevovo_urn",    "vevovo_urns"};
+    constexpr std::array kNames{"vevovo_cart",        "vevovo_chest",  "vevovo_chests",      "vevovo_coin_angle",
+                                "vevovo_coing_front", "vevovo_helmet", "vevovo_medium_pile", "vevovo_small_pile",
+                                "vevovo_tiny_pile",   "vevovo_urn",    "vevovo_urns"};
     return valueAt(kNames, vevovoImgType, "");
 }
 

@@ -46,9 +46,8 @@ ShieldDefinition readSeal(const Bytes& bytes)
 QColor getColour(int colour)
 {
     // In the order of ShieldColours
-    static constexpr QRgb kColours[] = {0xffffffff, 0xff000000, 0xffd32929, 0xfffacd1e, 0xfffff5e6,
-                                        0xffe5dbb7, 0xffcac198, 0xff7f2122, 0xff8fd7ee, 0xff5094c3,
-                                        0xff1759a5, 0xff553979, 0xff39793b, 0xff396a79};
+    constexpr QRgb kColours[] = {0xffffffff, 0xff000000, 0xffd32929, 0xfffacd1e, 0xfffff5e6, 0xffe5dbb7, 0xffcac198,
+                                 0xff7f2122, 0xff8fd7ee, 0xff5094c3, 0xff1759a5, 0xff553979, 0xff39793b, 0xff396a79};
     return QColor(valueAt(kColours, colour, /*otherwise=*/0xff000000));
 }
 

@@ -146,7 +146,7 @@ UICanvasManager* UICanvasManager::of(const QQuickItem* item)
 Fader* UICanvasManager::load(const char* templateName, const Item& place)
 {
     // In the order of PanelLayer::Canvas
-    static constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
+    constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
     const Item canvas(m_stage, kCanvases[int(layerOf(shortName(templateName)).canvas)]);
     auto* parent = canvas ? canvas.get() : m_stage.get();
     if (place) parent = place.get();

@@ -21,7 +21,7 @@ int GetRankOfAncientForum(AncientForumTypes type)
 ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes type)
 {
     using enum ShieldColours;
-    static constexpr ShieldColours kFieldColours[] = {black, green, aquamarineBlue, purple};
+    constexpr ShieldColours kFieldColours[] = {black, green, aquamarineBlue, purple};
     ShieldDefinition shield{.surround = uint8_t(ShieldElements::AncientForumBorder),
                             .surroundColour = int16_t(deepYellow),
                             .backgroundColour = int16_t(kFieldColours[toInt(type)])};

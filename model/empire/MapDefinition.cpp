@@ -69,7 +69,7 @@ int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 /// Replaces the shortened names of regions in the file.
 std::string processNames(std::string name)
 {
-    static constexpr std::pair<std::string_view, std::string_view> kNames[] = {
+    constexpr std::pair<std::string_view, std::string_view> kNames[] = {
         {"MauretaniaT", "Mauretania Tin"}, {"MauretaniaC", "Mauretania Cae"}, {"MoesiaS", "Moesia Sup"},
         {"MoesiaI", "Moesia Inf"},         {"PannoniaI", "Pannonia Inf"},     {"PannoniaS", "Pannonia Sup"},
         {"GermaniaS", "Germania Sup"},     {"GermaniaI", "Germania Inf"},     {"BritanniaS", "Britannia Sup"},

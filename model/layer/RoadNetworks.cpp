@@ -48,15 +48,15 @@ bool isRoadTileDeletable(IPoint tile, bool isRome)
     constexpr int kLength = 4;
     constexpr int kFirstBeforeCentre = 51;
     constexpr int kFirstBehindCentre = 107;
-    static constexpr Roads kCityRoads[] = {{Dircs::East, {20, 44, 68, 92}},
-                                           {Dircs::South, {69, 93, 117, 141}},
-                                           {Dircs::West, {69, 93, 117, 141}},
-                                           {Dircs::North, {20, 44, 68, 92}}};
+    constexpr Roads kCityRoads[] = {{Dircs::East, {20, 44, 68, 92}},
+                                    {Dircs::South, {69, 93, 117, 141}},
+                                    {Dircs::West, {69, 93, 117, 141}},
+                                    {Dircs::North, {20, 44, 68, 92}}};
     constexpr int kNone = -1;  // Rome has half as many forums
-    static constexpr Roads kRomeRoads[] = {{Dircs::South, {81, 129, kNone, kNone}},
-                                           {Dircs::West, {81, 129, kNone, kNone}},
-                                           {Dircs::North, {32, 80, kNone, kNone}},
-                                           {Dircs::East, {32, 80, kNone, kNone}}};
+    constexpr Roads kRomeRoads[] = {{Dircs::South, {81, 129, kNone, kNone}},
+                                    {Dircs::West, {81, 129, kNone, kNone}},
+                                    {Dircs::North, {32, 80, kNone, kNone}},
+                                    {Dircs::East, {32, 80, kNone, kNone}}};
 
     for (const auto& [side, lanes] : isRome ? std::span<const Roads>(kRomeRoads) : std::span<const Roads>(kCityRoads)) {
         const bool isHorizontal = side == Dircs::East || side == Dircs::West;

@@ -13,7 +13,7 @@ ReportSections getReportSection(ReportTypes type)
         ReportTypes start;
         ReportTypes end;
     };
-    static constexpr Section kSections[] = {
+    constexpr Section kSections[] = {
         {ReportSections::Attacks, BATTLE_REPORTS_START, BATTLE_REPORTS_ATTACKS_END},
         {ReportSections::Defences, BATTLE_REPORTS_DEFENSE_START, BATTLE_REPORTS_END},
         {ReportSections::Senate, SENATE_REPORTS_START, SENATE_REPORTS_END},
@@ -38,7 +38,7 @@ std::string_view nameOfReport(ReportTypes type)
 
 bool isBattleReportWin(ReportTypes type)
 {
-    static constexpr ReportTypes kWins[] = {
+    constexpr ReportTypes kWins[] = {
         Battle_Win_Attack_Vs_Legion,
         Battle_Win_Attack_Vs_Barbarian,
         Battle_Win_Attack_Vs_EnemyBuilding,
@@ -77,10 +77,10 @@ bool isLossOfLegion(ReportTypes type) { return type == Battle_Lose_Defense_Vs_Le
 
 bool isLossOfOffice(ReportTypes type)
 {
-    static constexpr ReportTypes kLosses[] = {Eviction_Started_Target, typeOf(MoreReportTypes::City_OfficeLost),
-                                              Alliance_LostLeadership, Alliance_DemotedToMember,
-                                              Alliance_Kicked,         Senate_Removed_Cost,
-                                              Senate_Removed_Moved};
+    constexpr ReportTypes kLosses[] = {Eviction_Started_Target, typeOf(MoreReportTypes::City_OfficeLost),
+                                       Alliance_LostLeadership, Alliance_DemotedToMember,
+                                       Alliance_Kicked,         Senate_Removed_Cost,
+                                       Senate_Removed_Moved};
     return contains(kLosses, type);
 }
 

@@ -83,7 +83,7 @@ std::string getVillageTypeName(ShardType type)
 
 std::string ToString(int64_t shardID)
 {
-    static constexpr const char* kSystems[] = {
+    constexpr const char* kSystems[] = {
         "Dev-Experimental:",         "Dev-WIP:",         "Dev-Stable:",         "Live:",
         "Dev-Experimental(feedin):", "Dev-WIP(feedin):", "Dev-Stable(feedin):", "Live(feedin):"};
     return std::string(kSystems[getSystem(shardID)]) + "  World:" + std::to_string(getWorldID(shardID)) +

@@ -10,10 +10,10 @@ void AncientForumInfoPanel::Init(AncientForumTypes type)
         TextFunction name;
         TextFunction text;
     };
-    static constexpr Story kStories[] = {{key_AncientForum1Name, key_AncientForum1Description},
-                                         {key_AncientForum2Name, key_AncientForum2Description},
-                                         {key_AncientForum3Name, key_AncientForum3Description},
-                                         {key_AncientForum4Name, key_AncientForum4Description}};
+    constexpr Story kStories[] = {{key_AncientForum1Name, key_AncientForum1Description},
+                                  {key_AncientForum2Name, key_AncientForum2Description},
+                                  {key_AncientForum3Name, key_AncientForum3Description},
+                                  {key_AncientForum4Name, key_AncientForum4Description}};
     const auto number = size_t(type) % std::size(kStories);
     heading.setText(key_AncientForum());
     userSeal.ShowSealAsAncientForum(type);

@@ -34,7 +34,7 @@ std::string describe(const SimulatedPlayer& player)
 void recordNews(const SimulatedPlayer& player, const Steward& steward, Diary& diary, DateTime::Duration now)
 {
     using enum buildingTypes;
-    static constexpr struct {
+    constexpr struct {
         buildingTypes house;
         const char* name;  // an asterisk begins a new period in the diary
     } kStages[] = {{House_Hovel_2, "*first better house"}, {House_Hovel_5, "*house 5"},

@@ -7,9 +7,9 @@
 void PnlLists::Init()
 {
     // Designs of seals, as in Seal.qml
-    static constexpr const char* kSeals[] = {"Eagle #72204f #f0cf86 3", "Helm #24506e #ecd39c 7",
-                                             "RomulusAndRemus #5c7440 #fbf3e1 4", "Sun2 #a5432a #fbf3e1 5",
-                                             "Sword #8a6a1f #fff 6"};
+    constexpr const char* kSeals[] = {"Eagle #72204f #f0cf86 3", "Helm #24506e #ecd39c 7",
+                                      "RomulusAndRemus #5c7440 #fbf3e1 4", "Sun2 #a5432a #fbf3e1 5",
+                                      "Sword #8a6a1f #fff 6"};
     constexpr int kNumPlayers = 5000;
     static constexpr int kOwnID = 2100;
     std::vector<SamplePlayer> players;
