@@ -28,7 +28,7 @@ CommsPage {
                     rightMargin: page.hasFixedRecipients ? 0 : change.width + 16
                 }
                 radius: 4
-                color: "#40fffaf0"
+                color: Qt.alpha(Style.paper, 0.25)
                 border { width: Style.hair; color: Style.bronze }
                 Strong {
                     objectName: "txtRecipientName"

@@ -21,7 +21,7 @@ Tappable {
     onClicked: if (isClaimable) list.tap(index)
 
     background: Rectangle {
-        color: !line.quest.isDone ? "#00fffaf0"
+        color: !line.quest.isDone ? "transparent"
             : line.hovered ? "#ffeebb"
             : Style.completedQuest
         Glow { anchors.fill: parent; visible: line.quest.isDone }

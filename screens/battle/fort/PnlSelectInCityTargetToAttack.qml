@@ -30,7 +30,7 @@ PanelFrame {
                     anchors { fill: parent; margins: 4 }
                     visible: prize.chosen || prize.hovered
                     radius: 6
-                    color: prize.chosen ? Style.chosenRow : "#60fffaf0"
+                    color: prize.chosen ? Style.chosenRow : Qt.alpha(Style.paper, 0.38)
                     border { width: prize.chosen ? 2 : 0; color: Style.bronze }
                 }
                 FocusRing { shown: prize.visualFocus }
@@ -198,7 +198,7 @@ PanelFrame {
                     margins: 2
                 }
                 height: Math.max(88, infoText.height + 28)
-                color: "#e8fffaf0"
+                color: Qt.alpha(Style.paper, 0.91)
                 Paragraph {
                     id: infoText
                     objectName: "txtAttackInfo"
