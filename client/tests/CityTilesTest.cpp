@@ -302,7 +302,7 @@ TEST(CityTiles, aBuildingShowsItsState)
     EXPECT_EQ(tileFor(owner).completionTime, kNow + 1000);
     EXPECT_EQ(tileFor(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
     house.set_B5_CompletionTime(kNow - 4000);
-    EXPECT_EQ(tileFor(owner).pieces.size(), 0u);
+    EXPECT_TRUE(tileFor(owner).pieces.empty());
 
     Building yard = city.place(buildingTypes::TimberYard, 50, 58, 501);
     yard.set_buildingUpgradeRank(2);

@@ -160,11 +160,11 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     EXPECT_EQ(redeem(bruno, code), "code_redeem_success");
     EXPECT_EQ(goodsOf("Bruno").vavurod, brunosAurei + Friends::kAurei);
 
-    EXPECT_EQ(listJoined().size(), 0u);
-    EXPECT_EQ(listClaims().size(), 0u);
+    EXPECT_TRUE(listJoined().empty());
+    EXPECT_TRUE(listClaims().empty());
     bruno.citizen().rank = Friends::kSettledAtRank;
     EXPECT_EQ(listJoined().size(), 1u);
-    EXPECT_EQ(listJoined().size(), 0u) << "it was announced before";
+    EXPECT_TRUE(listJoined().empty()) << "it was announced before";
     ASSERT_EQ(listClaims().size(), 1u);
     const InviterClaimVavurodPayload claim{.id = listClaims().front().id};
     for (int i = 0; i < 2; ++i)
