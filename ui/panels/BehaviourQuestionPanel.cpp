@@ -81,9 +81,9 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardRow& n
 
 void BehaviourQuestionPanel::watchCard(const BehaviourCard& card, const std::function<int64_t()>& secondsLeft)
 {
-    const int64_t secondsRemaining = secondsLeft();
-    if (secondsRemaining < 1) return OnCustomClose();
-    card.SetDescription(FormatTimeFromSeconds(secondsRemaining, kCountdown));
+    const int64_t seconds = secondsLeft();
+    if (seconds < 1) return OnCustomClose();
+    card.SetDescription(FormatTimeFromSeconds(seconds, kCountdown));
     card.after(1s, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
 }
 
