@@ -54,7 +54,7 @@ struct EveryQuestTest : SharedEmpire {
     const int64_t home = world.firstShardID();
     static constexpr Researches kNewResearch = Researches::BasicFurniture_Warehouse_storage;
     Citizen& citizen() { return anna.citizen(); }
-    Shard& city() { return world.city(home)->shard; }
+    Shard& city() { return world.firstCity(); }
     PlayerID ownPlayer() { return city().findPlayer(citizen().userID); }
     int32_t legionID() { return citizen().legions.front().legionID; }
 

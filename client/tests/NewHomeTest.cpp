@@ -31,10 +31,10 @@ struct NewHomeTest : SharedEmpire {
     /// Gives the player the permission and the denarii for a move to the inner empire, on client and server.
     void allowMove(EmpirePlayer& player, int cityID, int fund)
     {
-        player.citizen().cityData[size_t(cityID)].allowedProvinceLevel = kInnerEmpire;
-        player.citizen().relocationFund = fund;
-        player.client.user.cityData = player.citizen().cityData;
-        player.client.user.relocationFund = fund;
+        for (Player* record : bothRecords(player.citizen(), player.client)) {
+            record->cityData[size_t(cityID)].allowedProvinceLevel = kInnerEmpire;
+            record->relocationFund = fund;
+        }
     }
     static constexpr int kAnySlot = 3;            // of a forum
     static constexpr int kAmpleFund = 3'000'000;  // enough for any move
@@ -63,9 +63,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     anna.client.user.explorers.import(anna.citizen().explorers);
     // A neighbour collected cargoes from Anna yesterday. The move pays Anna's reward for them in command points.
     constexpr int kCargoes = 30;
-    world.city(home)
-        ->shard.getUserShardResources(anna.client.user.userID)
-        ->set_SR2_YesterdaysCollectionData(0, kCargoes);
+    world.firstCity().getUserShardResources(anna.client.user.userID)->set_SR2_YesterdaysCollectionData(0, kCargoes);
     const double bonus = anna.citizen().commandPointBonus;
     ASSERT_TRUE(moveTo(target));
     anna.update();
@@ -332,7 +330,7 @@ TEST_F(NewHomeTest, aPageOfALostSuburbCausesNoError)
     const int64_t home = world.firstShardID();
     loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     anna.errors.clear();
-    anna.client.user.stocks.getUserShardForumCommoditiesFromAnywhere(home, &world.city(home)->shard);
+    anna.client.user.stocks.getUserShardForumCommoditiesFromAnywhere(home, &world.firstCity());
     anna.update();
     EXPECT_THAT(anna.errors, testing::IsEmpty());
 }

@@ -82,7 +82,7 @@ TEST_F(HomesTest, aPlayerWithoutACityChoosesTheNextOne)
     };
     Building upgraded = forumIn(home);
     upgraded.set_Type(buildingTypes::Forum_3);
-    upgraded.set_B5_CompletionTime(world.city(home)->shard.gameTick() + 1h / 1ms);
+    upgraded.set_B5_CompletionTime(world.firstCity().gameTick() + 1h / 1ms);
     loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     const auto login = anna.logIn("Anna", "secret");
     EXPECT_TRUE(login.userShardEntries->empty());
