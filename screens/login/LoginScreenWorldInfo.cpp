@@ -22,13 +22,11 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     const auto add = [&lines](const std::string& name, const std::string& value) {
         if (!value.empty()) lines.push_back({.name = name, .value = value});
     };
-    const bool hasVisited = world.lastSeen != DateTime();
-    const bool hasBegun = world.worldStartDate != DateTime();
-    add(key_LastLogin(), hasVisited ? FormatTimeAndDate(world.lastSeen) : std::string());
+    if (world.lastSeen != DateTime()) add(key_LastLogin(), FormatTimeAndDate(world.lastSeen));
     if (isGod(leader)) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(leader));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + wordOf(world.mapType)));
-    if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::machineNow()));
-    add(key_ActivePlayers(),
-        world.activePlayers > 0 ? FormatNumberToStringWithCommas(world.activePlayers) : std::string());
+    if (world.worldStartDate != DateTime())
+        add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::machineNow()));
+    if (world.activePlayers > 0) add(key_ActivePlayers(), FormatNumberToStringWithCommas(world.activePlayers));
     m_lines.setLines(lines);
 }

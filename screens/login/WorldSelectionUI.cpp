@@ -1,6 +1,7 @@
 #include "screens/login/WorldSelectionUI.h"
 
 #include "base/Find.h"
+#include "base/Share.h"
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
 #include "loc/Labels.h"
@@ -116,7 +117,7 @@ void WorldSelectionUI::Update()
     const auto timeLeft = std::max<std::chrono::seconds>(1s, m_timeBetweenRefreshes - m_timeSinceRefresh);
     const std::string countdown = GetFormattedTimeString(timeLeft / 1s);
     m_refreshing.set("time", m_isAnyOffline ? countdown : std::string());
-    m_refreshing.set("turn", ui::Seconds(m_timeSinceRefresh) / m_timeBetweenRefreshes);
+    m_refreshing.set("turn", shareOf(m_timeSinceRefresh, m_timeBetweenRefreshes));
     if (!m_isAnyOffline) return;
     ++m_timeOpen;
     if (++m_timeSinceRefresh > m_timeBetweenRefreshes) RefreshWorldsList();
