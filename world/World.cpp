@@ -1,6 +1,7 @@
 #include "world/World.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "battle/Battle.h"
 #include "battle/forts/Forts.h"
 #include "model/rules/Belongings.h"
@@ -373,10 +374,7 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
 bool World::doStepOfPublishing()
 {
     const bool isFileReady = empireNews.isWritten();  // by its thread; the next step is to publish it
-    if (!isFileReady) {
-        if (empireNews.isWriting() || m_updateOfEmpireFile == m_updateID) return false;
-        m_updateOfEmpireFile = m_updateID;
-    }
+    if (!isFileReady && (empireNews.isWriting() || !setIfDifferent(m_updateOfEmpireFile, m_updateID))) return false;
     const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
         if (isFileReady) saveEmpireFile(*this);

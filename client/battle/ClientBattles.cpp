@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Log.h"
+#include "base/SetIfDifferent.h"
 #include "battle/BattleReplay.h"
 #include "battle/Cell.h"
 #include "client/AwakeClock.h"
@@ -209,8 +210,7 @@ bool ClientBattles::updateSetupLegion()
     const Legion* legion = findLegion(m_client.user, m_legion.legionID);
     if (m_mode != ClientBattleMode::AttackSetup || m_isTest) return false;
     if (!legion || !legion->formations) return false;
-    if (*legion == m_legion) return false;
-    m_legion = *legion;
+    if (!setIfDifferent(m_legion, *legion)) return false;
     m_cohortCards = makeCohortPlacementGroups(m_legion);
     return true;
 }

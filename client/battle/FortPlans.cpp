@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Record.h"
+#include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "client/Act.h"
 #include "client/Client.h"
@@ -240,8 +241,7 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
 void FortPlans::storeChanges()
 {
     const auto* stored = fort();
-    if (!m_isAltered || !stored || m_storedEdition == m_edition) return;
-    m_storedEdition = m_edition;
+    if (!m_isAltered || !stored || !setIfDifferent(m_storedEdition, m_edition)) return;
     const UnsavedPlan plan{.former = vectorOf(stored->setupData), .changed = battle::writeFortPlan(m_items)};
     m_client.settings.write(m_setting, toJson(plan));
 }

@@ -1,5 +1,6 @@
 #include "client/city/NeighboursVisits.h"
 
+#include "base/SetIfDifferent.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
@@ -35,8 +36,7 @@ std::optional<NeighboursVisits::Visit> NeighboursVisits::findFinished(const Shar
     const Sums now = read(*slot);
     const auto [entry, isFirstUpdate] = m_cities.try_emplace({shard.ShardID, userID}, City{shard.updateID, now, now});
     City& city = entry->second;
-    if (isFirstUpdate || city.updateID == shard.updateID) return {};
-    city.updateID = shard.updateID;
+    if (isFirstUpdate || !setIfDifferent(city.updateID, shard.updateID)) return {};
     const Sums before = std::exchange(city.latest, now);
     // Each day the totals begin at 0 again.
     const bool isNewDay = !std::ranges::equal(now.byGoods, before.byGoods, std::greater_equal());

@@ -1,6 +1,7 @@
 #include "client/empire/EmpireReader.h"
 
 #include "base/Futures.h"
+#include "base/SetIfDifferent.h"
 #include "client/ClientContext.h"
 #include "client/Things.h"
 #include "client/world/ServerClock.h"
@@ -36,8 +37,7 @@ void EmpireReader::download(int32_t worldID, int64_t number)
 {
     if (m_isAsking || m_reading.valid() || number < 0) return;
     if (worldID == m_worldID && number <= m_lastSuccessful) return;
-    if (worldID != m_worldID) m_base.clear();
-    m_worldID = worldID;
+    if (setIfDifferent(m_worldID, worldID)) m_base.clear();
     m_number = number;
     m_attempt = 0;
     m_pause.end();

@@ -1,6 +1,7 @@
 #include "client/player/ClientUserData.h"
 
 #include "base/Find.h"
+#include "base/SetIfDifferent.h"
 #include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
@@ -141,9 +142,7 @@ void ClientUserData::resetImperialPointData()
 
 void ClientUserData::setVavurod(int32_t newValue)
 {
-    if (vavurod == newValue || newValue < 0) return;
-    vavurod = newValue;
-    context.notices.changed(Topic::Account);
+    if (newValue >= 0 && setIfDifferent(vavurod, newValue)) context.notices.changed(Topic::Account);
 }
 
 std::vector<InPlayAccountCard> ClientUserData::AccountCardsActive() const

@@ -1,5 +1,6 @@
 #include "client/player/PlayerBalances.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -45,8 +46,7 @@ void PlayerBalances::refreshPossessions()
     const GetUserInfoDataParams request{.targetUserID = m_user.userID};
     calls.send(CallKind::refresh(Topic::Balances), request, m_lifetime,
                [this](const GetUserInfoData_ReturnData& reply) {
-                   if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
-                   m_user.rank = reply.userInfo->rank;
+                   if (!reply.Success || !reply.userInfo || !setIfDifferent(m_user.rank, reply.userInfo->rank)) return;
                    m_user.rankOrResearchChanged();
                    m_user.context.notices.changed(Topic::Balances);
                });

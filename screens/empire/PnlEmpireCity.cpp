@@ -1,5 +1,6 @@
 #include "screens/empire/PnlEmpireCity.h"
 
+#include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -267,9 +268,7 @@ void PnlEmpireCity::refresh()
     if (isPanelClosing()) return;
     PlacePage page = readPlace(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // the map has changed
-    const bool hasChanged = page != m_page;
-    m_page = std::move(page);
-    if (hasChanged) root.set("page", ui::valuesOf(m_page));
+    if (setIfDifferent(m_page, std::move(page))) root.set("page", ui::valuesOf(m_page));
     m_viewOwner.setHint(client.empire.nameOf(m_page.ownerShardID));
     m_viewAttacker.setHint(client.empire.nameOf(m_page.attackerShardID));
     m_viewStronghold.setHint(client.empire.nameOf(m_page.lockedBy));

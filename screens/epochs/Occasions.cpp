@@ -257,8 +257,7 @@ private:
     void checkRound()
     {
         const auto& last = m_client.empire.alliances.getLatestGloryRoundInfo();
-        if (!last || last->date == m_roundEnded) return;
-        m_roundEnded = last->date;
+        if (!last || !setIfDifferent(m_roundEnded, last->date)) return;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date + 1h) return;
         m_canvas.news.tell(withColon(key_LastGloryRoundWinners(), getHouseNameFull(HouseIDForClient(last->houseID))));

@@ -1,5 +1,6 @@
 #include "screens/city/map/PlacementCharacterSprite.h"
 
+#include "base/SetIfDifferent.h"
 #include "base/Share.h"
 #include "model/layer/Directions.h"
 #include "screens/city/map/CityMapView.h"
@@ -70,8 +71,7 @@ void PlacementCharacterSprite::ClearCharacter()
 
 void PlacementCharacterSprite::SetMapPosition(IPoint tile)
 {
-    if (!isActive() || tile == m_mapPosition) return;
-    m_mapPosition = tile;
+    if (!isActive() || !setIfDifferent(m_mapPosition, tile)) return;
     m_figures.fade(IsAtOriginalPos() ? kNobody : m_entityID);
     replan();
     floatUp(0);
