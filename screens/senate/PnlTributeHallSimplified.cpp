@@ -250,16 +250,15 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         .thisShardID = m_targetShard,
         .slot = m_slot,
         .commodity = client.user.settings().TributeHall_Slot_Commodity[size_t(m_slot)]};
-    const auto updatePanel = lifetime.guard([this](bool isCollected) {
-        m_collect.setSent(false);
-        if (!isCollected) return refresh();
-        if (root.value("view").toString() == kTargetView) show(kShelvesView);  // not if the player votes meanwhile
-    });
     // The player learns the amount even after leaving the senate.
-    const auto onAnswer = [&canvas = canvas, updatePanel](const TributeHall_CollectCommodity_ReturnData& reply) {
-        updatePanel(reply.Success);
+    const auto onAnswer = [this, panel = lifetime.watch(),
+                           &canvas = canvas](const TributeHall_CollectCommodity_ReturnData& reply) {
         if (reply.Success)
             ui::ShowNote(canvas, withColon(key_Tribute(), ui::amountWithIcon(reply.commodity, reply.amount)));
+        if (panel.isOver()) return;
+        m_collect.setSent(false);
+        if (!reply.Success) return refresh();
+        if (root.value("view").toString() == kTargetView) show(kShelvesView);  // not if the player votes meanwhile
     };
     m_collect.setSent(client.tributeHall.collect(request, Lifetime::forever(), onAnswer));
 }

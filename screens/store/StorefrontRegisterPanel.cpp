@@ -77,18 +77,16 @@ std::string StorefrontRegisterPanel::enteredCode() const
 void StorefrontRegisterPanel::redeem()
 {
     m_enter.setSent();
-    const auto updateForm =
-        lifetime.guard([this, entered = m_code.text()](bool isRedeemed, const std::string& refusal) {
+    // The player sees the gift even if the shop has closed meanwhile.
+    const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas,
+                           entered = m_code.text()](const CodeRedemptionRewards* rewards, const std::string& refusal) {
+        if (!panel.isOver()) {
             m_enter.setSent(false);
-            if (!isRedeemed) return showRefusal(refusal);
+            if (!rewards) return showRefusal(refusal);
             const bool hasTypedNextCode = m_code.text() != entered;
             if (!hasTypedNextCode) m_code.input.setText({});
             m_enter.enable(enteredCode().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
-        });
-    // The player sees the gift even if the shop has closed meanwhile.
-    const auto onAnswer = [&canvas = canvas, updateForm](const CodeRedemptionRewards* rewards,
-                                                         const std::string& refusal) {
-        updateForm(bool(rewards), refusal);
+        }
         if (!rewards) return;
         ui::Reward reward = ui::rewardOf(*rewards);
         reward.advisor = AdvType::sntr;
@@ -200,13 +198,12 @@ void StorefrontRegisterPanel::confirm()
                                     .username = m_name.text().toStdString(),
                                     .password = m_password.input.text().toStdString(),
                                     .emailoptin = m_news.isOn()};
-        const auto updateForm = lifetime.guard([this](bool isRegistered) {
-            m_confirm.setSent(false);
-            if (isRegistered) root.set("page", "");  // hides the form: nothing in it can be lost any more
-        });
         // The guest learns the result even if the shop has closed meanwhile.
-        const auto onAnswer = [&canvas = canvas, account, updateForm](const AccountAnswer& answer) {
-            updateForm(answer.success);
+        const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas, account](const AccountAnswer& answer) {
+            if (!panel.isOver()) {
+                m_confirm.setSent(false);
+                if (answer.success) root.set("page", "");  // hides the form: nothing in it can be lost any more
+            }
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
             if (canvas.client.isFightingBattle()) return;  // the new login would destroy it; the next one has the name
             const auto logIn = [&canvas, account] { logInAs(canvas, account); };

@@ -147,23 +147,20 @@ void SubPnlWharfTrade::askAndTrade()
 
 void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)
 {
-    const ui::PriceButton button = m_trade.btnDoTrade;
-    const auto updatePage = lifetime.guard([this, button, order](bool hasTraded) {
-        button.setSent(false);
-        if (!hasTraded) return;  // keeps the chosen amount
-        // The player may have turned to other goods and chosen an amount of them.
-        if (m_trade.commodity() == order.commodity) m_trade.tradeTrackBar.ResetPoint();
-        UpdateInfo();
-    });
     // The player learns of a smaller trade even if this page has closed meanwhile.
-    const auto onAnswer = [&canvas = canvas, order, updatePage](const WharfTrade_ReturnData& reply) {
-        updatePage(reply.Success);
-        if (!reply.Success) return;
+    const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas,
+                           order](const WharfTrade_ReturnData& reply) {
+        if (!panel.isOver()) m_trade.btnDoTrade.setSent(false);
+        if (!reply.Success) return;  // keeps the chosen amount
         if (reply.actualAmount < order.amount)
             ui::ShowError(canvas,
                           fill(Loc::Trade::key_TradedOnly(), {FormatNumberToStringWithCommas(reply.actualAmount),
                                                               FormatNumberToStringWithCommas(order.amount)}));
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
+        if (panel.isOver()) return;
+        // The player may have turned to other goods and chosen an amount of them.
+        if (m_trade.commodity() == order.commodity) m_trade.tradeTrackBar.ResetPoint();
+        UpdateInfo();
     };
-    button.setSent(client.act<WharfTrade>(order, Lifetime::forever(), onAnswer));
+    m_trade.btnDoTrade.setSent(client.act<WharfTrade>(order, Lifetime::forever(), onAnswer));
 }
