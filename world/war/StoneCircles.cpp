@@ -20,11 +20,10 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     Shard& shard = world.city(shardID)->shard;
     Building circle = *shard.getBuildingPtr(buildingID);
     circle.set_B1_StoneCircleInactive(true);
-    // All circles wake together with the greater one.
-    shard.variables().set_VAR5_GreaterStoneCircleActivationTime(shard.gameTick() +
-                                                                GameSettings::STRONGHOLD_RESPAWN_TIMER);
     Place& place = world.places.at(shardID);
     place.circlesWake = world.now() + GameSettings::STRONGHOLD_RESPAWN_TIMER * 1ms;
+    // All circles wake together with the greater one.
+    shard.variables().set_VAR5_GreaterStoneCircleActivationTime(world.cities.present.tickOf(place.circlesWake));
     if (!isBarbarianStrongholdShard(shardID)) return;
     const strongholdState formerState = place.state;
     if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;
