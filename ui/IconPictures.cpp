@@ -50,20 +50,20 @@ QImage litBy(const QColor& light, const QImage& picture)
 
 IconPictures::IconPictures() : QQuickImageProvider(Image)
 {
-    const auto folder = Text((Resources::defaultFolder() / "icons").string());
+    const QString folder = Text((Resources::defaultFolder() / "icons").string());
     // Some names are in several sheets. Without a sheet they mean the first of these, on any disk.
     for (const char* sheet : {"/UISheet", "/ResourceIconsSheet", "/Things", ""})
         for (QDirIterator file(folder + sheet, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories);
              file.hasNext();) {
-            const auto path = file.next();
-            const auto name = path.mid(folder.size() + 1).chopped(4).toLower();  // without ".svg" or ".png"
+            const QString path = file.next();
+            const QString name = path.mid(folder.size() + 1).chopped(4).toLower();  // without ".svg" or ".png"
             m_files.emplace(name.toStdString(), path);
             m_files.emplace(name.section('/', -1).toStdString(), path);
         }
     for (const auto& [outline, painted] : kPaintedVersions.rows())
         m_largeVersions[folder.toStdString() + "/" + outline] = folder + "/" + Text(painted);
     for (const auto& [sheet, name, sharedFile] : kAliases.rows()) {
-        const auto picture = file(Text(sharedFile).section('.', 0, 0));
+        const QString picture = file(Text(sharedFile).section('.', 0, 0));
         if (picture.isEmpty()) continue;
         const QString key = Text(name).toLower();
         m_files.emplace((Text(sheet).toLower() + "/" + key).toStdString(), picture);
@@ -107,7 +107,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 QImage IconPictures::draw(const QString& id, int side)
 {
     // `id` is NAME[@TINT[*LIGHT]] or NAME[@TINT]~SIZE. Painted pictures ignore tint and light.
-    const auto name = id.section('@', 0, 0).section('~', 0, 0);
+    const QString name = id.section('@', 0, 0).section('~', 0, 0);
     QString path = file(name);
     if (side >= kLargeSize) path = valueFor(m_largeVersions, path.toStdString(), path);
     QImage painted;
@@ -136,7 +136,7 @@ QImage IconPictures::drawSvg(QByteArray svg, int side)
     const bool isPainted = svg.contains("<image");
     if (isPainted) {
         // The file names its pictures relative to its own folder, which the renderer doesn't know.
-        const auto folder = Text((Resources::defaultFolder() / "icons").string());
+        const QString folder = Text((Resources::defaultFolder() / "icons").string());
         svg.replace("href=\"..", "href=\"" + folder.toHtmlEscaped().toUtf8());
     }
 
