@@ -54,11 +54,9 @@ void ManageCapturedBuildings::grant(Player& player, const Moment& moment, const 
 {
     std::vector<TransientUserData>& items = player.transientItems;
     TransientUserData& captured = *findInVault(player, request.capturedBuildingTransientID);
-    if (request.action == Delete) {
+    if (request.action == Delete)
         captured.data = (moment.now + moment.settings.CaptureBuildingDeleteDuration_Days * 24h).ticks;
-    } else {
-        captured.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
-    }
+    else captured.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
     std::erase_if(items, [&](const TransientUserData& item) {
         const bool isSwapped = request.action == Swap && item.ItemID == request.swappedBuildingTransientID;
         const bool wasCaptured = item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING);

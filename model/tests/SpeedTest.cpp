@@ -65,7 +65,7 @@ TEST(Speed, DISABLED_updateOfACity)
         const auto update = ShardFiles::Update::decode(file);
         ASSERT_TRUE(update && applyDelta(update->delta, original, copy));
     });
-    EXPECT_EQ(copy, changed);
+    EXPECT_TRUE(copy == changed);
 }
 
 TEST(Speed, DISABLED_loginReply)
