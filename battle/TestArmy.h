@@ -28,7 +28,7 @@ struct TestArmy {
 
     /// Returns full cohorts for all entries with troops.
     std::vector<Cohort_FormationSetup> createFormations() const;
-    /// The price of an attack with the whole army, in denarii.
+    /// The price of an attack with the whole army, in coins.
     int attackCost() const;
 
     /// Convert to and from a text such as ":1,1,0, … 8,2,5,": the troops, the researches, the rank, the type and level

@@ -12,7 +12,7 @@ struct Player;
 /// server, or else a general sentence with the number of the code, which the support asks for.
 std::string explainRefusal(ErrorCodes code, const std::string& serverText = {});
 
-/// Denarii and imperial points have a limit. If the player can't pay because the price is above it, saving doesn't
+/// Coins and imperial points have a limit. If the player can't pay because the price is above it, saving doesn't
 /// help: returns a text that names the research that raises the limit. Otherwise returns an empty one. Without a price
 /// (0) this only concerns players who can't have any imperial points yet.
 std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double price = 0);

@@ -21,7 +21,7 @@ struct FortCost {
     FortCost& operator+=(const FortCost& other);
 };
 
-/// A part of a FortCost: denarii, or one kind of goods.
+/// A part of a FortCost: coins, or one kind of goods.
 struct FortCostPart {
     Commodities commodity;
     int FortCost::*amount;

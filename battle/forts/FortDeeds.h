@@ -23,7 +23,7 @@ struct RepairOffer {
 /// Offers to repair at most `percent` of the damaged items, those nearest to `centre` first. -1, -1 stands for the
 /// centre of the fort.
 RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& fort, int percent, Cell centre);
-/// Returns whether the player has the denarii and the store has the goods.
+/// Returns whether the player has the coins and the store has the goods.
 bool canPay(const Player& player, const Store& store, const FortCost& price);
 
 struct PlanFort : DeedOf<ApplyMasterDefenseSetupParams, Topic::Legions> {

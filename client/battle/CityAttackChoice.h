@@ -40,7 +40,7 @@ struct CityAttackChoice {
 
 /// The cost and the reward of an attack on a target for one type of prize.
 struct CityAttackOffer {
-    int cost = 0;         // denarii
+    int cost = 0;         // coins
     int reward = 0;       // glory
     int64_t seconds = 0;  // until the full prize is available again
     int percent = 100;    // percentage of the prize available now; 0 = no attack possible
@@ -55,7 +55,7 @@ struct UnaffordablePrices {
     int imperialPoints = 0;
     int commandPoints = 0;
 };
-/// An attack is paid twice: `entryCost` denarii to enter the city, then denarii and imperial points for the battle at
+/// An attack is paid twice: `entryCost` coins to enter the city, then coins and imperial points for the battle at
 /// the target's forum, and command points for the way there. Returns what the player couldn't pay after having entered.
 UnaffordablePrices unaffordablePricesOfForumBattle(const Client& client, const Legion& legion,
                                                    const PreAttackInfoClient& target, int entryCost);

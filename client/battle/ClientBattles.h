@@ -60,7 +60,7 @@ public:
     bool isAskingForLock() const { return m_isAskingForLock; }
     /// Returns whether the player is fighting. The battle works without a connection, and nothing may interrupt it.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
-    /// Returns whether the guide teaches this battle. The player can begin it without the denarii that it costs.
+    /// Returns whether the guide teaches this battle. The player can begin it without the coins that it costs.
     bool isLesson() const { return m_setup.ftueBattle; }
     /// Returns whether leaving the game now would lose the battle. Nothing is lost in the tutorial's battles and in
     /// tests.

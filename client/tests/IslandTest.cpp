@@ -221,7 +221,7 @@ TEST_F(Island, thirtyNewcomersLearnToFightAtTheSameTime)
             EXPECT_EQ(newcomer.client.user.TacticalPoints(), 20) << "the prize";
         },
         [](Newcomer& newcomer) {
-            if (newcomer.state() != Fight_Refresh_Troops) return;  // no losses, or no denarii for recruits
+            if (newcomer.state() != Fight_Refresh_Troops) return;  // no losses, or no coins for recruits
             const ApplyFormationsParams refill{.legionID = newcomer.citizen().legions.front().legionID};
             EXPECT_TRUE(newcomer.client.act<ApplyFormations>(refill));
             newcomer.player.update();

@@ -28,7 +28,7 @@ struct NewHomeTest : SharedEmpire {
             users.push_back(occupant ? occupant->userID : 0);
         return users;
     }
-    /// Gives the player the permission and the denarii for a move to the inner empire, on client and server.
+    /// Gives the player the permission and the coins for a move to the inner empire, on client and server.
     void allowMove(EmpirePlayer& player, int cityID, int fund)
     {
         for (Player* record : bothRecords(player.citizen(), player.client)) {

@@ -7,7 +7,7 @@
 // Rules for founding and moving a player's suburbs. A suburb takes one plot of a city, which several players share.
 // Both deeds take two steps: reserving the plot, then occupying it; `grant` refuses that if the reservation is lost.
 
-/// The price in denarii, paid from the player's fund for founding and moving; -1 = not allowed. `cityID` is the
+/// The price in coins, paid from the player's fund for founding and moving; -1 = not allowed. `cityID` is the
 /// PlayerCityData::ID of the new suburb, `cityShardID` the city that it belongs to.
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID);
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID);

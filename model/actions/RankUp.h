@@ -12,7 +12,7 @@ struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static void apply(Player& player, const ReturnData& granted);
     static Undo predict(Player& player, const Params& request);
 
-    /// The denarii of the reward for which the player has no room. Lost points don't count: they refill within the
+    /// The coins of the reward for which the player has no room. Lost points don't count: they refill within the
     /// hour, and are lost at nearly every rank.
     static std::vector<Loss> findLosses(Player player);
 };

@@ -5,7 +5,7 @@
 
 #include <span>
 
-/// The price of an attack in denarii. `troopTypes` has an entry for each cohort that takes part. Each earlier defeat by
+/// The price of an attack in coins. `troopTypes` has an entry for each cohort that takes part. Each earlier defeat by
 /// the same enemy raises the price, up to the third.
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount);
 
@@ -16,7 +16,7 @@ int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTy
 
 /// Reduces the price of an attack if a card in play makes attacks cheaper.
 int reduceBattleCost(int cost, AccountCardList cards);
-/// Returns the denarii that each cohort of this type adds to the price, before the factors for rank and enemy.
+/// Returns the coins that each cohort of this type adds to the price, before the factors for rank and enemy.
 int getTroopBattleCostMultiplier(TroopTypes troopType);
 
 /// The prestige for beating barbarians, in whole points.

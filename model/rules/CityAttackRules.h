@@ -12,7 +12,7 @@
 
 // Costs and prizes of an attack on another player's city.
 
-/// The price of an attack in denarii.
+/// The price of an attack in coins.
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize);
 /// The price of an attack in imperial points, which an attacker pays in addition. `attackCount` is the number of the
 /// attacker's recent attacks on the same player; each raises the price.

@@ -8,7 +8,7 @@ struct Player;
 
 // The code also calls collectors explorers. They fetch goods from towns and villages.
 
-/// The price in denarii of the next collector.
+/// The price in coins of the next collector.
 double getMakeExplorerCoinCost(int numExplorers);
 /// The factor by which research makes collectors faster.
 double getExplorerResearchSpeed(int researchLevel);

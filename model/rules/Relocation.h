@@ -19,9 +19,9 @@ int getRelocationPointCost(int cityID, int destProvinceLevel);
 /// The price of the move from the newcomers' island to the homeland.
 inline int getRelocationPointCostForInitialMigration() { return getRelocationPointCost(0, kHomeland); }
 
-/// The price in denarii for moving a city from one place to another.
+/// The price in coins for moving a city from one place to another.
 int getDenariiCostForCityMove(int64_t shard1, int64_t shard2);
-/// The price in denarii of another city for a player with `numberOfCities`; 2,147,483,647 = no other city is possible.
+/// The price in coins of another city for a player with `numberOfCities`; 2,147,483,647 = no other city is possible.
 int getDenariiCostForCityFound(int provinceLevel, int numberOfCities);
 
 /// The duration of a legion's march.

@@ -33,14 +33,14 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
 /// What refilling all cohorts of a legion takes.
 struct Resupply {
     int cohorts = 0;  // number of cohorts that lack troops
-    int cost = 0;     // denarii
+    int cost = 0;     // coins
 };
 Resupply resupplyOf(const Legion& legion, const Player& player);
 
 /// An offer to give a cohort other troops.
 struct TroopOffer {
     enum Action { None, Buy, Research } action = None;  // None: the cohort is full of them, or the rank is too low
-    int cost = 0;                                       // denarii; below 0 = refund
+    int cost = 0;                                       // coins; below 0 = refund
     int rankNeeded = 0;                                 // rank needed for the research; 0 = none
 };
 TroopOffer troopOffer(const Cohort_FormationSetup& cohort, TroopTypes troop, ResearchList researches, int rank);

@@ -376,7 +376,7 @@ std::string PnlBattleMap::explainWait() const
     return "\n" + fill(Loc::Battles::key_LegionWaitsFor(), {FormatTimeFromSeconds(seconds, kInSentence)});
 }
 
-/// Tells a player who lacks denarii for the battle how to get them, and whether defeats have raised the price.
+/// Tells a player who lacks coins for the battle how to get them, and whether defeats have raised the price.
 std::string PnlBattleMap::adviceOnPrice() const
 {
     using namespace Loc::Battles;

@@ -107,7 +107,7 @@ private:
     std::string m_time;
     std::string m_note;
     int m_shownPoints = -1;   // tactical points
-    int m_shownCost = -1;     // denarii
+    int m_shownCost = -1;     // coins
     bool m_hasCoins = true;   // enough for the whole legion's battle
     int m_offeredPrice = -1;  // on the attack button; rises when the discount of an account card ends
     int m_retreatWait = -1;   // percent

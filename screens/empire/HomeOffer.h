@@ -24,7 +24,7 @@ HomeOffer offerForHomeless(const Client& client);
 
 /// Returns whether the home can be founded in this city or moved to it, even if the player can't pay for it now.
 bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID);
-/// Returns the price in denarii; -1 = not possible.
+/// Returns the price in coins; -1 = not possible.
 int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID);
 /// Explains why the home can't be founded or moved there now; empty = it can. `uiSlot`: that of
 /// the plot; -1 = the first free one.

@@ -93,7 +93,7 @@ TEST(Battle, isPlayedFromTheAttackToTheReturn)
     const engine::Pose onEnemy = camera.wanted();
     const ui::Button attack(root, "MainUI/btnAttack");
     const double purse = client.user.coinBase;
-    for (const double coins : {0.0, purse}) {  // denarii can be spent and arrive while the player scouts
+    for (const double coins : {0.0, purse}) {  // coins can be spent and arrive while the player scouts
         client.user.coinBase = coins;
         desk.announce(Topic::Balances);
         EXPECT_EQ(attack.get()->isEnabled(), coins > 0);

@@ -272,7 +272,7 @@ TEST_F(TutorialTest, teachesAPoorPlayerToFight)
     EXPECT_THAT(player.errors, testing::IsEmpty());
 }
 
-/// The first house takes all denarii, but the forum's upgrade costs some, too.
+/// The first house takes all coins, but the forum's upgrade costs some, too.
 TEST_F(TutorialTest, teachesAPoorPlayerToBuild)
 {
     for (Player* record : bothRecords(citizen(), client)) record->coinBase = 50;

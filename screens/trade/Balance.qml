@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The player's balance of denarii or points, above the upper right corner of a page.
+// The player's balance of coins or points, above the upper right corner of a page.
 Amount {
     objectName: "balance"
     anchors { right: parent.right; rightMargin: 12 }

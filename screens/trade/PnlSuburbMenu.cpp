@@ -175,7 +175,7 @@ void PnlSuburbMenu::closeLootTable()
     ShouldShowBackButton(false);
 }
 
-/// `price`: the denarii that the player needs for the next move; 0 = unknown.
+/// `price`: the coins that the player needs for the next move; 0 = unknown.
 static SubPnlDonate::Purpose describeFund(const Client& client, int price)
 {
     SubPnlDonate::Purpose purpose;
@@ -186,7 +186,7 @@ static SubPnlDonate::Purpose describeFund(const Client& client, int price)
         purpose.note =
             fill(key_FundLacks(), {FormatNumberToStringWithCommas(price), FormatNumberToStringWithCommas(missing)}) +
             " " + purpose.note;
-    // Nothing comes back, and the suburb needs denarii, too. So the whole purse is only offered where it pays a step.
+    // Nothing comes back, and the suburb needs coins, too. So the whole purse is only offered where it pays a step.
     const auto purse = int64_t(client.user.coinBase);
     purpose.suggested = price > 0 && missing <= purse ? std::max(0, missing) : purse / 2;
     purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();

@@ -37,7 +37,7 @@ public:
     using Panel::Panel;
     enum class Page { Cities, Permissions };
     void Init(Page page = Page::Cities);
-    /// Opens the relocation fund. `price`: the denarii that the player needs for the next move; 0 = unknown. `leave`
+    /// Opens the relocation fund. `price`: the coins that the player needs for the next move; 0 = unknown. `leave`
     /// runs after a gift, and when the player goes back.
     void donateToFund(int price, Action leave);
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// Trade between the player's forum and the city's wharves, for denarii.
+// Trade between the player's forum and the city's wharves, for coins.
 Fader {
     anchors.fill: parent
     Balance { }

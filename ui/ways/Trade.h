@@ -13,7 +13,7 @@ struct Trade {
     Way<int64_t> OpenImportExportPanel;  // shard ID of the capital
     Way<> OpenSuburbMenuPanel;
     Way<> OpenSuburbPlanningPermissions;  // the second page of the suburb menu
-    // Denarii that the player needs, and the action of the back button
+    // Coins that the player needs, and the action of the back button
     Way<int, Action> OpenRelocationFund;
     Way<Item> InstantiateSubSubPnlCargoTable;  // an item to fill
 

@@ -35,7 +35,7 @@ namespace {
 constexpr int kNewcomersHouses = 2;  // a newcomer can pay for a third one
 constexpr int kCoinsForABattle = 100;
 constexpr int kWaterForHouses = 10;  // to upgrade two houses
-constexpr int kFirstTaxes = 25;      // denarii that wait in the forum
+constexpr int kFirstTaxes = 25;      // coins that wait in the forum
 
 /// Researches that later ranks would bring: storage, and all that the first ten house levels need.
 constexpr std::pair<Researches, int> kNewcomersResearches[] = {

@@ -30,7 +30,7 @@ RECORD(BattleLock, Record,
     (int64_t, ownerID),                                      // the defender's owner; 0 = barbarians
     (battle::BattleSetup, setup),                            // both armies and the rules
     (std::vector<Cohort_FormationSetup>, defendingCohorts),  // of a legion, at the start
-    (int32_t, defeatCount),                                  // it, `rank` and `cards` decide the price in denarii
+    (int32_t, defeatCount),                                  // it, `rank` and `cards` decide the price in coins
     (int32_t, points),                                       // the price in imperial points
     (int32_t, rank),
     (std::vector<InPlayAccountCard>, cards),

@@ -85,7 +85,7 @@ void fillWellsAndFisheries(Shard& city, PlayerID player)
             building.set_storedCommodities(kPlenty);
 }
 
-/// Fills the legion if it has lost all soldiers. Otherwise it couldn't attack, and the player may lack the denarii for
+/// Fills the legion if it has lost all soldiers. Otherwise it couldn't attack, and the player may lack the coins for
 /// recruits.
 void sendReinforcements(World& world, Citizen& citizen)
 {

@@ -248,7 +248,7 @@ template <class Request> Attack attackOf(World& world, Citizen& citizen, const R
             request.targetX, request.targetY, request.targetType};
 }
 
-/// Returns the price in denarii. The watch is free.
+/// Returns the price in coins. The watch is free.
 int costOf(const BattleLock& lock, const std::vector<TroopTypes>& placed)
 {
     if (lock.legionID == kCityWatchLegionID) return 0;
@@ -266,7 +266,7 @@ std::vector<TroopTypes> placedTroops(const BattleLock& lock, const std::vector<T
     return placed;
 }
 
-/// Returns the denarii that are reserved when the battle is locked, so that they can't be spent meanwhile: the price of
+/// Returns the coins that are reserved when the battle is locked, so that they can't be spent meanwhile: the price of
 /// all troops that can be placed. What the battle doesn't cost is returned. A lesson is paid at its end, with what is
 /// left then, as no taxes can be collected while the guide teaches fighting.
 int reservedCoins(const BattleLock& lock)

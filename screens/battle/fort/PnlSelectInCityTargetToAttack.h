@@ -14,7 +14,7 @@ RECORD(CityAttackPlayerLine, Record,
     (int32_t, rank),
     (std::string, prize),   // the glory to win; empty for other prizes
     (std::string, prizeSprite),
-    (std::string, cost),    // of the attack, in denarii
+    (std::string, cost),    // of the attack, in coins
     (bool, isTooExpensive),
     (std::string, note),    // countdown to the full prize, or a text that imperial points are available
     (bool, hasArch),        // a road leads from the suburb to the edge of the city
