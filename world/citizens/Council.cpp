@@ -69,6 +69,21 @@ const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const st
 
 }
 
+bool isDayOfDeliveries(const World& world)
+{
+    constexpr int64_t kTuesday = 1;  // year 1 began on a Monday
+    constexpr int64_t kFriday = 4;
+    const std::vector<Absence>& absences = world.clock.calendar.absences;
+    DateTime day = world.now().startOf(24h);
+    const bool wasAbsent = !absences.empty() && absences.back().until >= day;
+    do {
+        const int64_t weekday = day.sinceYearOne() / 24h % 7;
+        if (weekday == kTuesday || weekday == kFriday) return true;
+        day -= 24h;
+    } while (wasAbsent && day > absences.back().from);
+    return false;
+}
+
 void formCouncil(Shard& city)
 {
     std::vector<ShardResources> slots = city.getAllActiveShardResources();
@@ -117,7 +132,7 @@ void actInCity(Turn& turn)
                 .thisShardID = cityShardID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});
     if (!ownSlot->HasAuthorityToEvictOtherPlayers()) return;
     const std::vector<SenateGods> houses = getHousesPresent(city->shard, turn.world.alliances);
-    if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now()) && !houses.empty()) {
+    if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world) && !houses.empty()) {
         const SenateGods house = chooseHouseForGlory(turn.world, houses);
         const DonateGloryToHouseParams delivery{
             .shardID = cityShardID, .percent = kPercentOfADelivery, .houseByte = createGloryDonationByte({&house, 1})};

@@ -78,7 +78,7 @@ void giveGloryOfDay(World& world)
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
         const int cap = city.gloryCap > 0 ? city.gloryCap : gloryCapOfNewCity();  // 0 = not founded yet
         city.glory = addIncome(city.glory, glory, cap);  // glory won in battles can exceed the cap
-        if (!hasImage && isDayOfDeliveries(world.now())) sendWithoutDelivery(world, city);
+        if (!hasImage && isDayOfDeliveries(world)) sendWithoutDelivery(world, city);
     }
 }
 

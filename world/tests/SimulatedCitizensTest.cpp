@@ -522,7 +522,7 @@ TEST_F(SimulatedCitizensTest, earnTheSameGloryBeforeAndAfterSomebodyHasSeenTheir
         for (int day = 0; day < 100; ++day) giveGloryOfDay(world);
         return world.places.at(city).glory;
     };
-    while (isDayOfDeliveries(world.now())) skipTime(world, 24h);
+    while (isDayOfDeliveries(world)) skipTime(world, 24h);
     const int gloryOfUnseenCity = gloryOfManyDays();
     ASSERT_TRUE(world.visit(city));
     publishEmpire(world);
@@ -539,6 +539,13 @@ TEST_F(SimulatedCitizensTest, favourAnotherHouseInEachEpoch)
         favourites.insert(std::ranges::max_element(deliveries) - deliveries.begin());
     }
     EXPECT_EQ(favourites.size(), kAllGods.size());
+}
+
+TEST_F(SimulatedCitizensTest, sendTheGloryThatWasDueDuringAnAbsence)
+{
+    while (isDayOfDeliveries(world)) skipTime(world, 24h);
+    skipTime(world, 7 * 24h);
+    EXPECT_TRUE(isDayOfDeliveries(world));
 }
 
 TEST_F(SimulatedCitizensTest, dontHarmNewAndAbsentPlayers)
