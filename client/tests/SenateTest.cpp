@@ -203,9 +203,9 @@ TEST_F(SenateTest, seatsCostPointsByTheHourAndGivePowerByTheDay)
     EXPECT_TRUE(anna.citizen().hasNewReports);
 }
 
-TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
+TEST_F(SenateTest, theTopCircleFillsWithSimulatedCitizens)
 {
-    // The circle lies above the upper chamber. If the senate has only one player, computer players enter the
+    // The circle lies above the upper chamber. If the senate has only one player, simulated citizens enter the
     // circle as opponents as soon as that player sits in the upper chamber.
     const auto* freeSeat = findWhere(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
         return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
@@ -216,7 +216,7 @@ TEST_F(SenateTest, theTopCircleFillsWithComputerPlayers)
     EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is reserved for players";
 }
 
-TEST_F(SenateTest, computerPlayersLeaveAWayToTheTop)
+TEST_F(SenateTest, simulatedCitizensLeaveAWayToTheTop)
 {
     const auto expectFreeSeats = [&] {
         constexpr int kNarrow = 4;   // seats: such rows are held by rivals whom players have to pass
@@ -277,7 +277,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
     EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
 
-    // Computer players vote, too.
+    // Simulated citizens vote, too.
     const std::vector<int32_t> votes = countTributeVotes(world, 3);
     EXPECT_GE(votes[size_t(Commodities::Marble)], 1);
     const int mostVotes = *std::ranges::max_element(votes);
