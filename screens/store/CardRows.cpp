@@ -16,12 +16,12 @@ std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, c
         const int count = held.GetCardCount(card->cardType);
         if (count > 0 || !query.onlyHeld) rows.push_back(cardRow(*card, count, researches));
     }
-    const auto sort = [&rows](auto key) { std::ranges::stable_sort(rows, {}, key); };
+    const auto sort = [&rows](auto order, auto key) { std::ranges::stable_sort(rows, order, key); };
     switch (query.sorting) {
-    case NumberHeldHighToLow: sort([](const CardRow& row) { return -row.count; }); break;
-    case NumberHeldLowToHigh: sort(&CardRow::count); break;
-    case RarityHighToLow: sort([](const CardRow& row) { return -row.tier; }); break;
-    case RarityLowToHigh: sort(&CardRow::tier); break;
+    case NumberHeldHighToLow: sort(std::greater(), &CardRow::count); break;
+    case NumberHeldLowToHigh: sort(std::less(), &CardRow::count); break;
+    case RarityHighToLow: sort(std::greater(), &CardRow::tier); break;
+    case RarityLowToHigh: sort(std::less(), &CardRow::tier); break;
     case Default: break;  // the order of the definitions
     }
     return rows;

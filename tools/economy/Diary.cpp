@@ -53,13 +53,13 @@ void Diary::print(const Period& period) const
     std::printf("            %d visits, %d without anything to do;", period.visits, period.idle);
     for (size_t i = 0; i < kNumActivities; ++i)
         if (period.activities[i]) std::printf(" %s %d", kActivityNames[i], period.activities[i]);
-    std::vector<std::pair<DateTime::Duration, std::string>> waits;  // negative times, to sort the longest first
-    for (const auto& [reason, time] : period.waits) waits.emplace_back(-time, reason);
-    std::ranges::sort(waits);
+    std::vector<std::pair<DateTime::Duration, std::string>> waits;
+    for (const auto& [reason, time] : period.waits) waits.emplace_back(time, reason);
+    std::ranges::sort(waits, std::greater());
     constexpr size_t kPrintedWaits = 5;
     waits.resize(std::min(waits.size(), kPrintedWaits));
     if (!waits.empty()) std::printf("\n            the next house waited for");
-    for (const auto& [time, reason] : waits) std::printf(" %s %.1f d;", reason.c_str(), double(-time / 24.0h));
+    for (const auto& [time, reason] : waits) std::printf(" %s %.1f d;", reason.c_str(), double(time / 24.0h));
     std::printf("\n");
 }
 
