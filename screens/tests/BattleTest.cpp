@@ -110,11 +110,10 @@ TEST(Battle, isPlayedFromTheAttackToTheReturn)
     constexpr auto isPlaced = &CohortPlacementGroup::placed;
     const auto& cards = game.battles().cohortPlacementGroups();
     const ui::Group row(root, "MainUI/AvailableTroopsPanel");
-    struct Tap {
+    const struct {
         QPointF cell;
         bool canPlace = true;  // whether the tap may place a cohort
-    };
-    const Tap taps[] = {
+    } taps[] = {
         // Outside of the deployment area
         {{30, 40}, false},
         {{30, 54}},

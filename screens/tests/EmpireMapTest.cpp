@@ -629,23 +629,22 @@ TEST_F(EmpireMapTest, anAttackWithoutMeansForTheBattleIsConfirmed)
     reply.targets.emplace().push_back({.username = "Bruno", .userID = 8, .rank = 30});
     constexpr double kRich = 100'000;
     constexpr double kAttackOnly = 2500;
-    struct Case {
+    const struct {
         bool isConfirmed;
         double coins = kRich;
         double points = 100;
         int commandPoints = 100;
         int numTroops = 4;
         RecentBattles recent{};  // they make the battle dearer
-    };
-    for (const auto& [isConfirmed, coins, points, commandPoints, numTroops, recent] :
-         {Case{.isConfirmed = false},
-          {.isConfirmed = true, .commandPoints = 5},  // too few for the way to the forum
-          {.isConfirmed = true, .points = 5},
-          {.isConfirmed = true, .coins = kAttackOnly},
-          {.isConfirmed = true, .numTroops = 0},
-          {.isConfirmed = true, .recent = {.userID = 8, .numBattles = 9}},
-          {.isConfirmed = false, .coins = kAttackOnly + 1000},
-          {.isConfirmed = true, .coins = kAttackOnly + 1000, .recent = {.userID = 8, .numDefeats = 3}}}) {
+    } cases[] = {{.isConfirmed = false},
+                 {.isConfirmed = true, .commandPoints = 5},  // too few for the way to the forum
+                 {.isConfirmed = true, .points = 5},
+                 {.isConfirmed = true, .coins = kAttackOnly},
+                 {.isConfirmed = true, .numTroops = 0},
+                 {.isConfirmed = true, .recent = {.userID = 8, .numBattles = 9}},
+                 {.isConfirmed = false, .coins = kAttackOnly + 1000},
+                 {.isConfirmed = true, .coins = kAttackOnly + 1000, .recent = {.userID = 8, .numDefeats = 3}}};
+    for (const auto& [isConfirmed, coins, points, commandPoints, numTroops, recent] : cases) {
         reply.recentBattles = std::vector{recent};
         user.coinBase = coins;
         user.imperialPointsBase = points;

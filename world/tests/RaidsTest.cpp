@@ -131,22 +131,22 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
 TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
 {
     Citizen& neighbour = addFriend();
-    struct Raid {
+    const struct {
         int friendsRank;
         double wood;  // that Anna keeps
         const char* occasion;
-    };
-    for (const Raid& raid : {Raid{300, kWood, "FriendWon"}, Raid{1, kWood / 2, "FriendLost"}}) {
+    } cases[] = {{300, kWood, "FriendWon"}, {1, kWood / 2, "FriendLost"}};
+    for (const auto& [friendsRank, wood, occasion] : cases) {
         beginRaid();
         playUntil(RaidStages::InSuburb);
         neighbour.legions.clear();
-        defend(raidersLegion(), neighbour, raid.friendsRank);
+        defend(raidersLegion(), neighbour, friendsRank);
         playUntil(RaidStages::GoingBack);
-        EXPECT_EQ(annasSlot().getCommodity(Commodities::Wood), raid.wood);
+        EXPECT_EQ(annasSlot().getCommodity(Commodities::Wood), wood);
         const auto letters = world.letters.newest(anna.userID, /*count=*/1);
         ASSERT_EQ(letters.size(), 1u);
         EXPECT_EQ(letters.front().senderUserID, neighbour.userID);
-        EXPECT_THAT(letters.front().body, testing::StartsWith(neighbourText(raid.occasion)));
+        EXPECT_THAT(letters.front().body, testing::StartsWith(neighbourText(occasion)));
         tickUntil(world, [&] { return raids().empty(); });
         anna.citizen().safeUntil = anna.citizen().raidedUntil = {};
     }
