@@ -48,8 +48,8 @@ Accounts::Accounts(Database& database) : m_database(database)
     m_database.run(
         "CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY, name TEXT UNIQUE COLLATE NOCASE, email TEXT,"
         " salt BLOB, password BLOB, guest BLOB UNIQUE, goods TEXT)");
-    m_database.run("CREATE TABLE IF NOT EXISTS tokens (hash BLOB PRIMARY KEY, accountID INTEGER, worldID INTEGER, "
-                   "expires INTEGER)");
+    m_database.run("CREATE TABLE IF NOT EXISTS tokens (hash BLOB PRIMARY KEY, accountID INTEGER, worldID INTEGER,"
+                   " expires INTEGER)");
     m_database.run("CREATE INDEX IF NOT EXISTS accountsBySmallName ON accounts (smallLetters(name))");
     m_database.run("CREATE INDEX IF NOT EXISTS accountsByPlainName ON accounts (plainLetters(name))");
     m_database.run("CREATE INDEX IF NOT EXISTS accountsBySmallEmail ON accounts (smallLetters(email))");
