@@ -6,7 +6,7 @@ class World;
 struct Absence;
 struct Citizen;
 
-constexpr int32_t kNoAlliance = -1;
+constexpr int32_t kNoAlliance = -1;  // as in records
 /// Moves a player into an alliance, or out of it with kNoAlliance. The player's open applications end, and cities,
 /// legions and the senate show the change.
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID);
