@@ -467,9 +467,11 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {escaped(suburb->SR80_Username())}));
     }
-    constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion
+    constexpr int kNear = 8;  // tiles; any closer, the label would cover the legion, or the price of sending it there
     const auto marker = findMarker(shard, *legion);
     const IPoint position = marker ? tileOf(*marker) : IPoint::minusOne();
-    const bool hasArrived = getDistToTarget(position, tileOf(*forum)) <= kNear;
+    const bool isBeingSent = legion == selected && m_ghost.isActive();
+    const IPoint shownAt = isBeingSent ? m_ghost.GetMapPosition() : position;
+    const bool hasArrived = getDistToTarget(shownAt, tileOf(*forum)) <= kNear;
     m_goal.label.show(!m_map.isFarAway() && !hasArrived);
 }

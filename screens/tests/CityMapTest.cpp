@@ -1,6 +1,7 @@
 #include "client/tests/LocalGame.h"
 #include "client/tests/SharedEmpire.h"
 #include "client/world/Game.h"
+#include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/city/PlayerInSlot.h"
@@ -186,6 +187,24 @@ TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
     };
     tapForum();
     EXPECT_THAT(anna.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
+
+    // On the attacker's turn a label marks the forum. It makes room for the price of sending the legion there.
+    ShardResources suburb = *city.getShardResourcePtr(forum.buildingID);
+    suburb.set_SR5_Under_Attack_Attackable_Timeout(city.gameTick() + 1h / 1ms);
+    tick(20s);
+    const std::string goal = fill(Loc::Battles::key_BeatTheForum(), {escaped(suburb.SR80_Username())});
+    const auto isForumMarked = [&] {
+        map.legions().update();
+        return std::ranges::any_of(map.view().findChildren<QQuickItem*>(), [&](const QQuickItem* item) {
+            return item->isVisible() && item->property("markup").toString().contains(goal.c_str());
+        });
+    };
+    map.legions().OpenLegionMarkerSelectOptions(legion.currentShardEntityID);
+    EXPECT_TRUE(isForumMarked());
+    map.legions().ghost().SetMapPosition(tileOf(forum) - IPoint(3, 3));
+    EXPECT_FALSE(isForumMarked());
+    map.legions().RemoveCharacterControls();
+    suburb.set_SR5_Under_Attack_Attackable_Timeout(0);
 
     // Once the time to attack is over, moving closer doesn't help.
     city.getShardResourcePtr(forum.buildingID)->set_SR5_Under_Attack_Timeout(city.gameTick() + 1h / 1ms);
