@@ -402,7 +402,7 @@ void PnlBattleMap::updateNote()
 {
     // The battle waits for the player's troops, but only for a limited time.
     const int secondsUntilDeparture =
-        m_state == ViewingBattle ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
+        m_state == ViewingBattle && !isReplay() ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
     std::string note = timeToAttack();
     addPart(note, "\n", advice());
     if (secondsUntilDeparture > 0)

@@ -12,6 +12,8 @@
 #include "loc/texts/Refusals.h"
 #include "loc/texts/Tooltips.h"
 #include "model/city/Threats.h"
+#include "model/records/ArmyBytes.h"
+#include "model/records/BattleReport.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/TacticalPowers.h"
@@ -233,6 +235,22 @@ TEST(Battle, theCityWatchIsAnnouncedBeforeTheAttack)
               fill(Loc::Battles::key_CityWatchFights(), {std::to_string(getTroopTotal(*watch)), numEnemies}));
     desk.client.battles.DoBattle();
     EXPECT_TRUE(waitFor([&] { return !note.isShown(); }));
+}
+
+/// The battle of a report may have ended because nobody was sent in. Whoever watches it can't change that.
+TEST(Battle, aReplayAsksForNoTroops)
+{
+    FullDesk desk;
+    ClientBattles& battles = desk.client.battles;
+    const Report_Battle report{.armySetupData = ToArray(*battle::readyArmies().front().enemy())};
+    ASSERT_TRUE(battles.startFromReport(report, /*cameFromShard=*/true));
+    auto* panel = desk.canvas.find<PnlBattleMap>();
+    ASSERT_TRUE(panel);
+    const battle::SBattles& battle = *battles.currentBattle();
+    while (!battles.map.gameOver() && battle.getInactiveTimerInSeconds() < 1) battles.update(0.3);
+    ASSERT_GT(battle.getInactiveTimerInSeconds(), 0);
+    Q_EMIT panel->view().frame(0.1);
+    EXPECT_FALSE(ui::Label(&panel->fader(), "MainUI/imgInactivityTimer").isShown());
 }
 
 /// Each order costs coins or tactical points.
