@@ -209,9 +209,11 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
     captured.transientItem.ItemType = toInt(House_Hovel_5);
     addToVault(House_Hovel_3, 0);
     addToVault(House_Hovel_7, 0);
-    EXPECT_THAT(partOfEach(BuildMenu(user, shard).buildingsToSwapWith(captured), &BuildingItemData::placeState),
+    const auto houses = BuildMenu(user, shard).buildingsToSwapWith(captured);
+    EXPECT_THAT(partOfEach(houses, &BuildingItemData::placeState),
                 ElementsAre(swapWithCapturedBuildingLevelIdentical, swapWithCapturedBuilding,
                             swapWithCapturedBuildingLevelTooHigh));
+    EXPECT_EQ(houses.back().explanation, Loc::General::key_PlaceCapturedBuildingWarning()) << "the answer to a tap";
 }
 
 TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)

@@ -181,6 +181,7 @@ void PnlBuild::RefreshCurrentCategory()
     const bool isTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     if (entries.empty()) {
         if (isTown) textWithoutCards = key_ResourceShardNotClaimed();
+        else if (m_swapFor) textWithoutCards = key_PlaceCapturedBuildingWarning();
         else if (BuildMenu::IsCategoryPartOfVaultCategories(m_category)) textWithoutCards = key_BuildVaultEmpty();
         else if (numHidden > 0) textWithoutCards = moreWithRank;
     }
@@ -327,7 +328,8 @@ void PnlBuild::press(const BuildingItemData& entry)
         ShowCategory(BuildMenu::vaultPageOf(entry.type), /*higher=*/m_category);
         return CenterToBuildingType(entry.type);
     case takeCapturedBuilding:
-        client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(entry.transientID));
+        if (client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(entry.transientID)))
+            ShowCategory(BuildMenu::vaultPageOf(entry.type));  // from there the house can be placed
         return;
     case swapWithCapturedBuilding:
         client.act<ManageCapturedBuildings>(

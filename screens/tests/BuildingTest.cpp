@@ -383,6 +383,22 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
+/// A captured house is taken over before it can be placed, from another page of the vault.
+TEST_F(BuildingFlow, aCapturedHouseIsOfferedForPlacementOnceItIsTaken)
+{
+    using enum BuildMenuCategories;
+    findInVault(citizen(), addToVault(buildingTypes::House, /*level=*/1))->ItemCategory =
+        toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
+    client.user.vault.setTransientItems(citizen().transientItems);
+    PnlBuild& menu = openMenu(vault_captured_buildings);
+    menu.GetBuildingItemWithType(buildingTypes::House).press();
+    EXPECT_EQ(menu.currentCategory(), vault_housing);
+    player.update();
+    menu.GetBuildingItemWithType(buildingTypes::House).press();
+    EXPECT_TRUE(desk->canvas.modes.as<PlaceBuildingMode>());
+    EXPECT_THAT(player.errors, IsEmpty());
+}
+
 /// The vault gives buildings new IDs, by which the client finds the plans of their forts. The client must ask for the
 /// plan even if it has just asked for all plans, although it usually pauses between two requests.
 TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)

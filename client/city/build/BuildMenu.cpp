@@ -357,6 +357,8 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
         if (entry.level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
         else if (entry.level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
         else entry.placeState = swapWithCapturedBuilding;
+        if (entry.placeState != swapWithCapturedBuilding)
+            entry.explanation = Loc::General::key_PlaceCapturedBuildingWarning();
         entry.capturedBuildingToSwapWithID = captured.transientItem.ItemID;
         entries.push_back(std::move(entry));
     }
