@@ -107,7 +107,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
 
 void addCardCalls(CallTable& calls, World& world)
 {
-    calls.on<PlayCardParams>([&](Citizen& citizen, const auto& request, auto& reply) {
+    calls.on<PlayCardParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         // A request without a card only asks for the present state, after a card has ended.
         if (request.cardType != Cards::None) playHeldCard(calls, world, citizen, request, reply);
         else reply.updateID = world.updateID();

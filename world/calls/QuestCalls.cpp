@@ -40,7 +40,7 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, Account& 
 
 void addQuestCalls(CallTable& calls, World& world)
 {
-    calls.on<QuestActionParams>([&](Citizen& citizen, QuestActionParams request, auto& reply) {
+    calls.on<QuestActionParams>([&calls, &world](Citizen& citizen, QuestActionParams request, auto& reply) {
         request.thisShardID = findCityWithStore(world, citizen, request.thisShardID);
         auto account = world.worlds.accountOf(request.token);
         const bool hasAccount = citizen.accountID != 0;  // simulated citizens have none
