@@ -10,6 +10,7 @@
 #include "model/rules/Troops.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace battle {
 
@@ -55,8 +56,8 @@ void takeLosses(const ShardArmy_Army& defenders, CityDefenseSetups_Forts& fort,
             // compared. The dead are the last ones, as in armyOfFort().
             const auto parts = getFortItemParts(item.type);
             Bytes damage = *(*defenders.cohorts)[cohort++].damage;
-            std::sort(damage.begin(), damage.begin() + parts);
-            std::sort(item.damage.begin(), item.damage.begin() + parts);
+            std::ranges::sort(damage | std::views::take(parts));
+            std::ranges::sort(item.damage | std::views::take(parts));
             for (size_t part = 0; part < size_t(parts); ++part)
                 item.damage[part] = std::max(item.damage[part], damage[part]);
         }

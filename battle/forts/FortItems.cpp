@@ -114,10 +114,10 @@ Bytes writeFortDamage(std::span<const CityDefenseItem> items)
 {
     ByteWriter writer;
     for (size_t number = 0; number < items.size(); ++number) {
-        const auto end = items[number].damage.begin() + getFortItemParts(items[number].type);
-        if (std::all_of(items[number].damage.begin(), end, [](uint8_t damage) { return damage == 0; })) continue;
+        const auto damage = std::span(items[number].damage).first(size_t(getFortItemParts(items[number].type)));
+        if (std::ranges::all_of(damage, [](uint8_t part) { return part == 0; })) continue;
         writer.int16(int(number));
-        append(writer.bytes, std::span(items[number].damage.begin(), end));
+        append(writer.bytes, damage);
     }
     return std::move(writer.bytes);
 }

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <ranges>
 
 namespace {
 
@@ -111,7 +112,7 @@ void fillResearch(std::vector<int32_t>& research)
         else ++numKnown;
     }
     const int average = numKnown > 0 ? std::max(1, sum / numKnown) : 1;
-    std::fill(research.begin() + kNumBasicTypes, research.end(), average);
+    std::ranges::fill(research | std::views::drop(kNumBasicTypes), average);
 }
 
 }

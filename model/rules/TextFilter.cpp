@@ -6,6 +6,7 @@
 #include "model/rules/GameSettings.h"
 
 #include <algorithm>
+#include <span>
 
 using Characters::isWordCharacter;
 using Characters::lowered;
@@ -189,8 +190,8 @@ std::string Censor::CensorText(std::string_view text) const
             size_t end = start + pattern.letters.size();
             while (pattern.matchesLongerWords && end < small.size() && !isBoundary(small, end)) ++end;
             if (!isBoundary(small, end)) continue;
-            std::fill(characters.begin() + ptrdiff_t(start), characters.begin() + ptrdiff_t(end), U'*');
-            std::fill(small.begin() + ptrdiff_t(start), small.begin() + ptrdiff_t(end), U'*');
+            std::ranges::fill(std::span(characters).subspan(start, end - start), U'*');
+            std::ranges::fill(std::span(small).subspan(start, end - start), U'*');
             start = end - 1;
         }
     }

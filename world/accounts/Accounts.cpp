@@ -11,6 +11,7 @@
 #include <QString>
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -36,7 +37,7 @@ bool isReserved(const std::string& name)
     if (areAlike(name, kOfficialsName)) return true;
     const QString text = QString::fromStdString(inPlainLetters(name));  // with 1 as i and 0 as o
     constexpr QLatin1StringView kGuest("guest");
-    return text.startsWith(kGuest) && std::all_of(text.begin() + kGuest.size(), text.end(), [](QChar sign) {
+    return text.startsWith(kGuest) && std::ranges::all_of(text | std::views::drop(kGuest.size()), [](QChar sign) {
                return sign.isNumber() || sign == 'i' || sign == 'o';
            });
 }
