@@ -1,5 +1,7 @@
 #include "ui/RecordValues.h"
 
+#include "ui/Text.h"
+
 namespace ui {
 namespace {
 
@@ -33,8 +35,7 @@ QVariant valueOf(const TypeInfo& type, const void* value)
 
 QString hexDigits(std::span<const uint8_t> bytes)
 {
-    return QString::fromLatin1(
-        QByteArray(reinterpret_cast<const char*>(bytes.data()), qsizetype(bytes.size())).toHex());
+    return QString::fromUtf8(QByteArray(reinterpret_cast<const char*>(bytes.data()), qsizetype(bytes.size())).toHex());
 }
 
 Bytes readHexDigits(const QString& digits)
@@ -48,7 +49,7 @@ QVariantMap valuesOf(const RecordInfo& info, const void* record)
     QVariantMap values;
     for (const auto* type = &info; type; type = type->base)
         for (const auto* member = type->members; member->type; ++member)
-            values.insert(QString::fromLatin1(member->name.data(), qsizetype(member->name.size())),
+            values.insert(Text(member->name),
                           valueOf(*member->type, static_cast<const char*>(record) + member->offset));
     return values;
 }
