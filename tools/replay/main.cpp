@@ -18,7 +18,7 @@
 
 #include <algorithm>
 #include <chrono>
-#include <iostream>
+#include <cstdio>
 
 using namespace battle;
 
@@ -138,9 +138,9 @@ bool hasSameLosses(const std::vector<ReportTroopData>& reported, const std::vect
 
 void print(const char* side, const std::vector<BattleResults>& results)
 {
-    std::cout << side << "\n";
+    std::printf("%s\n", side);
     for (const BattleResults& row : results)
-        std::cout << "  " << nameOf(row.troopType) << " " << row.starting << " -> " << row.ending << "\n";
+        std::printf("  %s %d -> %d\n", wordOf(row.troopType).c_str(), row.starting, row.ending);
 }
 
 }
@@ -182,7 +182,7 @@ int main(int argc, char** argv)
         battle->update();
         if (!isRecorded && battle->gameTick() % kPowerPeriod == 0) useNextPower(*battle);
         if (options->printsHashes && (battle->gameTick() % kHashPeriod == 0 || battle->gameOver()))
-            std::cout << battle->gameTick() << " " << std::hex << battle->stateHash() << std::dec << "\n";
+            std::printf("%d %lx\n", battle->gameTick(), battle->stateHash());
     }
     const auto time = std::chrono::steady_clock::now() - start;
 
@@ -190,15 +190,15 @@ int main(int argc, char** argv)
 
     // In the order of the values of gameOver(): 0, kAttacker, kDefender
     constexpr const char* kOutcomes[] = {"The battle isn't over", "The attacker wins", "The defender wins"};
-    std::cout << kOutcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
-              << battle->gameTick() << "), fought in " << time / 1.0ms << " ms\n";
+    std::printf("%s after %d seconds (tick %d), fought in %.1f ms\n", kOutcomes[battle->gameOver()],
+                battle->gameTick() / kTicksPerSecond, battle->gameTick(), double(time / 1.0ms));
     print("Attacker", battle->getAttackerResults());
     print("Defender", battle->getDefenderResults());
-    std::cout << "State " << std::hex << battle->stateHash() << "\n";
+    std::printf("State %lx\n", battle->stateHash());
     if (reported) {
         const bool isSame = hasSameLosses(reported->endingAttackers, battle->getAttackerResults()) &&
                             hasSameLosses(reported->endingDefenders, battle->getDefenderResults());
-        std::cout << (isSame ? "The report contains the same losses\n" : "The report contains other losses\n");
+        std::printf("The report contains %s losses\n", isSame ? "the same" : "other");
         if (!isSame) return 1;
     }
     if (!options->picture.empty() && !drawBattle(*battle, setup.defenders.armyMapID, options->picture)) return 1;
