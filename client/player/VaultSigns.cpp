@@ -5,5 +5,5 @@
 void showWayToVault(ClientUserData& user, int64_t newShardID)
 {
     if (user.vault.getAvailableTransferredBuildings(newShardID).empty()) return;
-    for (const auto flag : NotificationStates::kVaultFlags) user.setNotificationFlag(flag, /*state=*/false);
+    for (const auto flag : NotificationStates::kVaultFlags) user.setNotificationFlag(flag, false);
 }

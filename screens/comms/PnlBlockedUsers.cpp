@@ -16,8 +16,7 @@ void PnlBlockedUsers::Init()
         m_unblock.enable();
     });
     m_unblock.setText(Loc::General::key_Unblock());
-    m_unblock.onClick(
-        [this] { client.mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, /*isOn=*/false); });
+    m_unblock.onClick([this] { client.mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, false); });
     onChange({Topic::Mail}, [this] { fill(); });
     fill();
 }

@@ -124,7 +124,7 @@ void PnlReadMail::askToDelete()
 void PnlReadMail::askToBlock()
 {
     const auto block = [this] {
-        client.mail.setContact(m_letter.senderUserName, UserConnections::Mail_Blocked, /*isOn=*/true);
+        client.mail.setContact(m_letter.senderUserName, UserConnections::Mail_Blocked, true);
         m_frame->leaveLetter();
     };
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),

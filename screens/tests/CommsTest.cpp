@@ -42,7 +42,7 @@ struct CommsTest : PlayerAtDesk {
     void addCorrespondent(const char* name)
     {
         world.addPlayer(name);
-        client.mail.setContact(name, UserConnections::Mail_Recent, /*isOn=*/true);
+        client.mail.setContact(name, UserConnections::Mail_Recent, true);
         finishCalls();
     }
     void sendLetter() { ui::Button(&desk->canvas.find("PnlComposeMail")->fader(), "btnSend").press(); }

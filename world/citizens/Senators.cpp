@@ -254,7 +254,7 @@ void openSenate(World& world)
         citizen.senatePointLevel = 1e9;     // more than enough, as simulated senators pay no bills
         learnOfGods(citizen);
         for (const SenateGods god : godsOf(citizen)) {
-            setGodActive(citizen, god, /*isActive=*/true);
+            setGodActive(citizen, god, true);
             setGodPower(citizen, god,
                         getPowerCap(citizen, god, /*house=*/SenateGods::none, /*rulingGod=*/SenateGods::none));
         }

@@ -154,7 +154,7 @@ TEST_F(EveningsTest, senatorsChallengeAPlayerOnceADay)
     for (int evening = 0; evening < kEvenings; ++evening) {
         const int64_t before = countChallenges();
         world.updateLastSeen(citizen());
-        setGodActive(citizen(), senate.activeGod, /*isActive=*/true);
+        setGodActive(citizen(), senate.activeGod, true);
         setGodPower(citizen(), senate.activeGod, 5);  // nobody attacks a senator without power
         copyToSenate(world.senate, citizen(), world.alliances);
         tick(world, kEverybodysTurn);
