@@ -21,7 +21,7 @@ struct CityInPlayCard {
     int64_t endTick = 0;  // 0 while the card waits in the queue
     Cards cardType = Cards::None;
     PlayerID playerID = PlayerID::Nobody;
-    PlayerID previousPlayerID = PlayerID(99);  // not used; 99 = none
+    PlayerID previousPlayerID{99};  // not used; 99 = none
 };
 
 /// Returns nothing for an empty position in the queue.

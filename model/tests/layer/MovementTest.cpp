@@ -232,7 +232,7 @@ TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)
     for (const auto& [type, from, places] : cases) {
         DrawnCity city({});
         const Building target = city.place(type, 62, 22, 1);
-        const EPtr legion = city.addArmy(1, entityType::LegionMarker, from, PlayerID(1));
+        const EPtr legion = city.addArmy(1, entityType::LegionMarker, from, PlayerID{1});
         for (const IPoint offset : places) {
             const IPoint expected = IPoint(62, 22) + offset;
             EXPECT_EQ(findPlaceAtBuilding(city, legion, target), expected);
