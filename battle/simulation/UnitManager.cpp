@@ -47,8 +47,7 @@ void UnitManager::addEntityToUnit(int thisBrain, int thisEntity)
 void UnitManager::removeEntityFromUnit(int thisBrain, int thisEntity)
 {
     auto& entities = unitBrainList[thisBrain].entities;
-    auto* found = findIn(entities, thisEntity);
-    if (found) *found = 0;
+    if (auto* found = findIn(entities, thisEntity)) *found = 0;
 }
 
 bool UnitManager::isUnitActive(const unitBrain& brain) const
@@ -194,8 +193,8 @@ void UnitManager::praetorianRally(int thisBrain)
     if (brain.rallied) return;
     brain.rallied = true;
     // One troop is enough: its rally affects all troops around it.
-    auto* first = findWhere(brain.entities, [](int member) { return member != 0; });
-    if (first) battleParent.entityManager.praetorianRally(*first);
+    if (auto* first = findWhere(brain.entities, [](int member) { return member != 0; }))
+        battleParent.entityManager.praetorianRally(*first);
 }
 
 void UnitManager::clearKnifemanStatus(int thisBrain)

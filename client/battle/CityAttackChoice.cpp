@@ -53,8 +53,8 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
         PreAttackInfoClient& target = targets.emplace_back();
         static_cast<PreAttackInfo&>(target) = info;
         if (reply.legion) target.occupyRazeCooldownEnd = reply.legion->OccupyRazeAttackCooldownEndTime;
-        const auto* recent = findIn(elementsOf(reply.recentBattles), info.userID, &RecentBattles::userID);
-        if (recent) target.recentBattles = *recent;
+        if (const auto* recent = findIn(elementsOf(reply.recentBattles), info.userID, &RecentBattles::userID))
+            target.recentBattles = *recent;
         rankSum += info.rank;
     }
     const int glory = client.things.places.stateOf(reply.thisShardID).glory;

@@ -36,8 +36,7 @@ void PlayerForts::importForts(const List<CityDefenseSetups_Forts>& forts)
 
 void PlayerForts::importFort(const CityDefenseSetups_Forts& fort)
 {
-    CityDefenseSetups_Forts* knownFort = battle::findFort(m_user, fort.shardID, fort.buildingID);
-    if (knownFort) *knownFort = fort;
+    if (auto* knownFort = battle::findFort(m_user, fort.shardID, fort.buildingID)) *knownFort = fort;
     else m_user.Player::forts.push_back(fort);
     m_user.context.notices.changed(Topic::Legions);
 }

@@ -168,8 +168,8 @@ void PlayerAlliance::setUserAlliance(const std::optional<Alliance>& alliance, in
     m_client.things.write([=, userID = m_client.user.userID](Things& things) {
         leaveAll(things.alliances, userID);
         if (alliance) return store(things.alliances, withMember(*alliance, userID));
-        Alliance* wanted = things.alliances.find(appliedTo);
-        if (wanted) ensured(wanted->userApplications).emplace_back().UserID = userID;
+        if (Alliance* wanted = things.alliances.find(appliedTo))
+            ensured(wanted->userApplications).emplace_back().UserID = userID;
     });
     m_outline = outline();
     m_client.user.allianceID = idOf(UserAlliance());

@@ -233,8 +233,7 @@ void EmpireMap::showHud()
         if (m_view) m_view->zoomTo(kZooms.at(step));
     };
     map.locate = [this] {
-        const Legion* legion = legionOfSelectedCity(m_canvas.client);
-        if (legion) ui::GoToLegion(m_canvas, legion->legionID);
+        if (const Legion* legion = legionOfSelectedCity(m_canvas.client)) ui::GoToLegion(m_canvas, legion->legionID);
         else show(m_canvas.client.game.PlayingShardID);
     };
     map.locateTexts = legionOfSelectedCity(m_canvas.client) ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";

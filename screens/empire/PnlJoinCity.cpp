@@ -37,10 +37,8 @@ std::string pictureOfForum(const Client& client, const HomeOffer& offer)
 {
     buildingTypes type = buildingTypes::Forum;
     const Shard* city = client.shards.playingShard(offer.currentShardID);
-    if (offer.isMove() && city) {
-        const auto forum = city->getUserForum(client.user.userID);
-        if (forum) type = forum->Type();
-    }
+    if (offer.isMove() && city)
+        if (const auto forum = city->getUserForum(client.user.userID)) type = forum->Type();
     return ui::pictureOfBuilding(type);
 }
 

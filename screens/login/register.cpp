@@ -52,8 +52,7 @@ void register_login(ui::UICanvasManager& canvas)
     ways.KickToLoginScene = [services] { services->KickToLoginScene(); };
     ways.LoginAgain = [&canvas, services](const std::string& name, const std::string& password) {
         services->KickToLoginScene();
-        auto* login = canvas.find<PnlLogin>();
-        if (login) login->LoginAs(name, password);
+        if (auto* login = canvas.find<PnlLogin>()) login->LoginAs(name, password);
     };
     ways.CheckForUpdates = [&canvas, services](const ui::Action& openGame) {
         if (releaseServer().empty() || services->version.skipsComparison) openGame();

@@ -173,8 +173,7 @@ std::vector<QuestLineRow> PnlQuests::lines() const
 void PnlQuests::scrollToCompleted()
 {
     const auto rows = lines();
-    const auto* completed = findWhere(rows, &QuestLineRow::isDone);
-    if (completed) m_lines.pulse(completed->id);
+    if (const auto* completed = findWhere(rows, &QuestLineRow::isDone)) m_lines.pulse(completed->id);
 }
 
 void PnlQuests::showLines()
