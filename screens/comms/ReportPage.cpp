@@ -359,18 +359,26 @@ void PageWriter::writeCard()
 
 // ---- Cities
 
+/// Tells the owner of the report what to do now, or where things are.
+static std::string adviceAfterCityAttack(ReportTypes type)
+{
+    if (isRobbery(type)) return Loc::Reports::key_MendYourForum();
+    if (type == CityAttack_Captured_CityLost) return Loc::Reports::key_WaitsForYourNextSuburb();
+    return type == CityAttack_Captured_BuildingGained ? Loc::Reports::key_CapturedHouseWaits() : std::string();
+}
+
 void PageWriter::writeCityAttack()
 {
     if (m_report.reportType == CityLost) {
         // On the newcomers' island there is no next suburb to wait for.
-        if (!ShardIdentifier::isFeedInShard(m_report.shardID)) m_page.text = Loc::Reports::key_WaitsForYourNextSuburb();
+        if (!ShardIdentifier::isFeedInShard(m_report.shardID) && !isForwarded(m_report))
+            m_page.text = Loc::Reports::key_WaitsForYourNextSuburb();
         add(key_Reason(), GetLocalizedCityLostReason(CityLostReasons(m_report.reportData1)));
         addPlace();
         return addShard();
     }
     addPlayer(key_Username(), m_report.otherUsername);
-    if (isRobbery(m_report.reportType)) m_page.text = Loc::Reports::key_MendYourForum();
-    if (m_report.reportType == CityAttack_Captured_CityLost) m_page.text = Loc::Reports::key_WaitsForYourNextSuburb();
+    if (!isForwarded(m_report)) m_page.text = adviceAfterCityAttack(m_report.reportType);
     using enum MoreReportTypes;
     if (isOneOf(m_report.reportType, {typeOf(CityAttack_TargetGone), typeOf(CityAttack_HomeGone),
                                       typeOf(CityAttack_TimeIsUp), typeOf(CityAttack_MovedThere)})) {

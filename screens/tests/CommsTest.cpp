@@ -805,6 +805,19 @@ TEST_F(CommsTest, damagedDefencesAreToBeMended)
         << "these are another player's defences";
 }
 
+TEST_F(CommsTest, adviceAfterACityAttackIsOnlyForThoseInIt)
+{
+    for (const auto& [type, advice] :
+         {std::pair(ReportTypes::CityAttack_Captured_BuildingGained, Loc::Reports::key_CapturedHouseWaits()),
+          {ReportTypes::CityAttack_Captured_BuildingLost, Loc::Reports::key_MendYourForum()},
+          {ReportTypes::CityAttack_Captured_CityLost, Loc::Reports::key_WaitsForYourNextSuburb()}}) {
+        Report report = reportOf(type, 1);
+        EXPECT_EQ(pageOf(client, report).text, advice);
+        report.reportForwarderUserID = 7;
+        EXPECT_EQ(pageOf(client, report).text, "");
+    }
+}
+
 TEST_F(CommsTest, aDefeatWithoutPlacedTroopsIsExplained)
 {
     Report_Battle battle{.startingAttackers = {{.troopType = eTroopType::romanlegionary, .count = 40}}};
