@@ -26,7 +26,7 @@ Deeds::Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards
     : m_context(context),
       m_user(user),
       m_shards(shards),
-      m_queues(size_t(Topic::Count), {ClickLock(context.clock, kTopicLockTime), {}, {}})
+      m_queues(size_t(Topic::Count), {ClickLock(context.clock, kTopicLockTime)})
 {
 }
 

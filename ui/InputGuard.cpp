@@ -221,7 +221,7 @@ void InputGuard::followTyping(const QKeyEvent& key, QQuickItem* focus)
 {
     const bool isLetter = !key.text().isEmpty() && key.text().front().isPrint();
     if (!isLetter) m_typed = {};  // Return, Tab or an arrow key ends the text
-    else if (isTextField(focus)) m_typed = {focus, key.timestamp(), {}};
+    else if (isTextField(focus)) m_typed = {focus, key.timestamp()};
     else if (isTyping(key)) m_typed.time = key.timestamp();
 }
 
@@ -257,7 +257,7 @@ bool InputGuard::stopsKey(const QKeyEvent& key)
     const bool isOutOfReach = focus && !isWithinReach(*focus);
     const bool isForAnsweredOrder = isAnsweredJustBefore(key.timestamp());
     if (isPanelOpening() || isUnwantedSecond || isForAnsweredOrder || isOutOfReach) return true;
-    m_key = {focus, key.timestamp(), {}};
+    m_key = {focus, key.timestamp()};
     awaitAnswer(m_key);
     m_heldTarget = focus;
     return false;

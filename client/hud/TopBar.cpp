@@ -94,7 +94,7 @@ TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 
 CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
 {
-    CounterInfo info{General::key_BuildTeams(), {}, {}};
+    CounterInfo info{.title = General::key_BuildTeams()};
     if (shard)
         info.rows.emplace_back(General::key_FreeBuildTeams(), std::to_string(countBuildTeams(user, shard).theNum));
     info.rows.emplace_back(General::key_MaxBuildTeams(), std::to_string(numTotalBuildTeams(user)));
@@ -106,7 +106,7 @@ CounterInfo describeBuildTeams(const ClientUserData& user, const Shard* shard)
 static CounterInfo describeHousePoints(const ClientUserData& user, const Shard* shard, Commodities points)
 {
     const bool isPrestige = points == Prestige;
-    CounterInfo info{getCommodityNameLocalized(points), {}, {}};
+    CounterInfo info{.title = getCommodityNameLocalized(points)};
     info.rows.emplace_back(General::key_Total(), wholeNumber(GetShortTopBarCount(user, points).theNum));
     info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
                                      : General::key_TopBarSenatePointsOnBoarding());
@@ -179,10 +179,11 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
     case Prestige: return describeHousePoints(user, shard, points);
     // There are no details of these two, only what they are for.
     case fakeVavurod:
-        return {Loc::Tooltips::key_MainUIVavurodButtonTitle(), {}, {Loc::Tooltips::key_MainUIVavurodButtonBody()}};
+        return {.title = Loc::Tooltips::key_MainUIVavurodButtonTitle(),
+                .advice = {Loc::Tooltips::key_MainUIVavurodButtonBody()}};
     case fakeRelocationPoints:
-        return {
-            Loc::Tooltips::key_MainUIUrbanPointsButtonTitle(), {}, {Loc::Tooltips::key_MainUIUrbanPointsButtonBody()}};
+        return {.title = Loc::Tooltips::key_MainUIUrbanPointsButtonTitle(),
+                .advice = {Loc::Tooltips::key_MainUIUrbanPointsButtonBody()}};
     default: break;
     }
     return info;
@@ -190,7 +191,7 @@ CounterInfo describePoints(const ClientUserData& user, const Shard* shard, Commo
 
 CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commodities commodity)
 {
-    CounterInfo info{getCommodityNameLocalized(commodity), {}, {}};
+    CounterInfo info{.title = getCommodityNameLocalized(commodity)};
     const PlayerID player = shard.findPlayer(user.userID);
     const auto slot = shard.getUserShardResources(user.userID);
     if (!slot) return info;

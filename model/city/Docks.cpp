@@ -23,7 +23,7 @@ std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int ind
     return shard.variables().VAR_Dock_ExportSlots((dockTarget - 1) * kSlotsPerDock + index);
 }
 
-WaitingGoods readSlot(const DockExportSlot& slot) { return {slot.Commodity(), slot.NumCargos(), slot.Player(), {}}; }
+WaitingGoods readSlot(const DockExportSlot& slot) { return {slot.Commodity(), slot.NumCargos(), slot.Player()}; }
 
 void writeSlot(DockExportSlot slot, const WaitingGoods& goods)
 {

@@ -14,7 +14,7 @@ void ZoneLinkMap::addNewLink(int64_t shardID1, int64_t shardID2)
 {
     for (const auto& [from, to] : {std::pair(shardID1, shardID2), {shardID2, shardID1}}) {
         Place* place = m_places.find(getXYID(from));
-        if (!place) place = &m_places.set(getXYID(from), {from, {}});
+        if (!place) place = &m_places.set(getXYID(from), {from});
         place->links.push_back(to);
     }
 }

@@ -28,7 +28,7 @@ void BattleTroopBar::AddCohortCards()
             select(cohortID);  // a second tap on the selected card keeps it selected
             onSelect();
         });
-        m_cards.push_back({button, group.cohortID, {}});
+        m_cards.push_back({button, group.cohortID});
     }
 }
 

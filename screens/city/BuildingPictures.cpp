@@ -22,7 +22,7 @@ BuildingPictures::Part BuildingPictures::loadPart(const SpritePiece& piece)
     const ui::Text name = piece.sprite.spriteName;
     // All sprites without an entry of their own share the one called "*".
     const QJsonObject details = sprites[sprites.contains(name) ? name : "*"].toObject();
-    Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), pointOf(details["pivot"]), {}};
+    Part part{QImage(engine::assetFile(folder + piece.sprite.spriteName + ".png")), pointOf(details["pivot"])};
     const QJsonObject points = details["points"].toObject();
     for (const QString& point : points.keys()) part.points[point] = pointOf(points[point]);
     return part;

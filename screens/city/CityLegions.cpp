@@ -421,7 +421,7 @@ void CityLegions::refreshCountdowns(const Shard& shard)
     for (const auto& [id, timer] : timers) {
         Badge& badge = m_badges[id];
         if (!badge.pin) {
-            badge = {m_map.pin({}), {}};
+            badge.pin = m_map.pin({});
             badge.label = ui::WorldSpaceLabel(badge.pin);
         }
         badge.label.SetText(textOf(timer));
@@ -462,7 +462,7 @@ void CityLegions::showGoal(const Shard& shard)
         m_goalForumID = forum->buildingID;
         const int size = getBuildingSize(forum->Type());
         const QPointF aboveRoof(0, 44 * size);
-        m_goal = {m_map.pin(middleOfGround(tileOf(*forum), size) + aboveRoof), {}};
+        m_goal.pin = m_map.pin(middleOfGround(tileOf(*forum), size) + aboveRoof);
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", /*tint=*/true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {escaped(suburb->SR80_Username())}));

@@ -246,7 +246,7 @@ ReportArmy PageWriter::army(const std::string& name, const std::string& owner,
                             const std::vector<ReportTroopData>& startingTroops,
                             const std::vector<ReportTroopData>& endingTroops) const
 {
-    ReportArmy army{{}, name, escaped(owner), {}};
+    ReportArmy army{{}, name, escaped(owner)};
     for (const ReportTroopData& troops : startingTroops) {
         const auto* remaining = findIn(endingTroops, troops.troopType, &ReportTroopData::troopType);
         army.troops.push_back({{},
@@ -576,7 +576,7 @@ ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime t
                           escaped(entry.userName),
                           entry.userName});
     if (isRaid) {
-        page.facts.push_back({{}, ui::nameOfKind(entry.shardID), nameOfPlace(client.empire, entry.shardID), {}});
+        page.facts.push_back({{}, ui::nameOfKind(entry.shardID), nameOfPlace(client.empire, entry.shardID)});
         page.highlight =
             ReportHighlight{{}, ui::GetComIcon(Commodities::fakeGlory), FormatNumberToStringWithCommas(entry.amount)};
     } else {

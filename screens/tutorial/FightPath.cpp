@@ -128,7 +128,7 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
     const auto legion = this->legion();
     const IPoint from = tileOf(*legion);
     if (m_marchPlan.from == from && m_marchPlan.goal == goal && m_marchPlan.tile) return m_marchPlan.tile;
-    m_marchPlan = {from, goal, {}};
+    m_marchPlan = {from, goal};
     constexpr int kDistance = 4;
     // Places around the goal, the best one first. A suburb is open towards the canal, which lies in another direction
     // in each quarter of the city: these are the places for the quarters NE, SE, SW and NW. That for the player's

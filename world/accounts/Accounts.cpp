@@ -142,7 +142,7 @@ void Accounts::turnIntoGuest(const std::string& name, const std::string& guestID
 std::optional<Account> Accounts::read(Database::Rows rows)
 {
     if (!rows.next()) return {};
-    Account account{rows.number(0), rows.text(1), rows.text(2), {}};
+    Account account{rows.number(0), rows.text(1), rows.text(2)};
     account.isUnreadable = !readStored(rows.text(3), account.goods);
     constexpr int kSlotsOpenFromStart = 2;  // for daily cards; new accounts are stored with 1
     account.goods.unlockedFreeCards = std::max(kSlotsOpenFromStart, account.goods.unlockedFreeCards);

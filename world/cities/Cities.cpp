@@ -421,7 +421,7 @@ void Cities::startSimulation(int64_t shardID)
     auto city = load(shardID);
     if (!city) return;
     writeOwner(city->shard);
-    Simulation& simulation = m_simulations.emplace_back(Simulation{std::move(city), {}, {}});
+    Simulation& simulation = m_simulations.emplace_back(Simulation{std::move(city)});
     simulation.end = std::async(std::launch::async, [&simulation, present = present] {
         const auto searchMemory = std::make_unique<LayerData>();
         simulateMissed(*simulation.city, present, *searchMemory, simulation.effects);

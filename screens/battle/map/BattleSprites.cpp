@@ -222,7 +222,7 @@ void BattleSprites::add(const QStringList& sheets)
     for (const QString& name : sheets) {
         if (contains(page->sheets, name, &Page::Sheet::name)) continue;
         const int height = QImageReader(pictureOf(name)).size().height();
-        if (height > 0) page->sheets.push_back({name, height, {}});
+        if (height > 0) page->sheets.push_back({name, height});
         else logError("No sheet " + name.toStdString());
     }
     if (page->sheets.size() == oldCount) return;
