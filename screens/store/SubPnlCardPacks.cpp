@@ -57,6 +57,7 @@ void SubPnlCardPacks::UpdateCardPacksPanel()
 {
     const int count = m_amount.amount();
     const bool isAffordable = client.cardCollection.CheckIfCanAfford(m_chosen.id, count);
+    // These shades are agreed, unlike those of inGreen() and inRed().
     constexpr const char* kGreen = "00FF00";
     constexpr const char* kRed = "FF0000";
     const auto describeChange = [&](const char* sign, int64_t amount) {
