@@ -69,7 +69,7 @@ WebAnswer Worlds::serve(const WebRequest& request)
         }
     if (request.path.starts_with("/shards/")) {
         const Bytes* found = file(request.path);
-        if (!found) return {404, {}};
+        if (!found) return {404};
         return {200, {found->begin(), found->end()}, "application/octet-stream"};
     }
     WebAnswer answer;
@@ -77,7 +77,7 @@ WebAnswer Worlds::serve(const WebRequest& request)
         answer = m_accountServer->answer(request);
         return answer.status == 200 && !answer.passwordToHash;
     });
-    if (outcome == Outcome::NotReady) return {WebAnswer::kTooEarly, {}};
+    if (outcome == Outcome::NotReady) return {WebAnswer::kTooEarly};
     if (answer.passwordToHash && !worksInSteps) {
         WebRequest repeated = request;
         repeated.passwordHash = Secrets::hashPassword(answer.passwordToHash->text, answer.passwordToHash->salt);

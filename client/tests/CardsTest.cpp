@@ -392,7 +392,7 @@ TEST_F(CardsTest, aRefusalWithoutACodeIsAnError)
 {
     give(kAnyCard, 1);
     http.changeAnswer = [this](HttpAnswer& answer) {
-        if (http.path.ends_with("/card/sell")) answer = {400, R"({"message":"No."})", {}};
+        if (http.path.ends_with("/card/sell")) answer = {400, R"({"message":"No."})"};
     };
     cards.SellCards({kAnyCard});
     update();

@@ -31,7 +31,7 @@ struct FileHttp : Http {
     {
         requestedUrls.push_back(request.url);
         const std::string* file = findIn(files, request.url);
-        then(file ? HttpAnswer{200, *file, {}} : HttpAnswer{404, {}, "not found"});
+        then(file ? HttpAnswer{200, *file} : HttpAnswer{404, {}, "not found"});
     }
     void publish(const std::string& path, const Bytes& file) { files[path] = {file.begin(), file.end()}; }
 };

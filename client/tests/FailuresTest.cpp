@@ -147,11 +147,11 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
     } failures[] = {
         {"no line", {0, {}, "no line"}},
         {"a server's fault", {500, {}, "fault"}},
-        {"nothing", {200, {}, {}}},
-        {"half an answer", {200, R"({"unique":1,"coinBase":77,"cityData":[{"ID")", {}}},
-        {"somebody else's answer", {200, R"({"unique":123456,"coinBase":77,"researchPoints":1})", {}}},
-        {"a list without end", {200, std::string(100'000, '['), {}}},
-        {"an error text", {200, "xerror:5:no", {}}},
+        {"nothing", {200}},
+        {"half an answer", {200, R"({"unique":1,"coinBase":77,"cityData":[{"ID")"}},
+        {"somebody else's answer", {200, R"({"unique":123456,"coinBase":77,"researchPoints":1})"}},
+        {"a list without end", {200, std::string(100'000, '[')}},
+        {"an error text", {200, "xerror:5:no"}},
     };
     const std::string before = describeKnownState(client);
     for (const auto& failure : failures)

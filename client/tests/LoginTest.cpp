@@ -399,7 +399,7 @@ TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
 {
     logInAndEnter();
     http.changeAnswer = [this](HttpAnswer& answer) {
-        if (http.path.ends_with("/token/refresh")) answer = {401, R"({"error_code": 7, "message": "Barred"})", {}};
+        if (http.path.ends_with("/token/refresh")) answer = {401, R"({"error_code": 7, "message": "Barred"})"};
     };
     while (clock.now < 11min) tick();
     EXPECT_THAT(log, ElementsAre("login screen", "message"));
@@ -487,7 +487,7 @@ TEST_F(LoginTest, secretsAreNeitherLoggedNorStored)
     std::string logged;
     setLogSink([&](LogLevel, std::string_view line) { logged += std::string(line) + "\n"; });
     world.tick();
-    const HttpAnswer failures[] = {{0, {}, "cut"}, {500, "?", {}}, {200, "[", {}}};
+    const HttpAnswer failures[] = {{0, {}, "cut"}, {500, "?"}, {200, "["}};
     ASSERT_TRUE(world.admit("Alia", "Open, Sesame"));
     constexpr int kNoFailure = -1;
     for (int failingAnswer = kNoFailure; failingAnswer < kNumAnswers; ++failingAnswer) {
@@ -517,7 +517,7 @@ TEST_F(LoginTest, eachStepMayFail)
     world.tick();
     for (int step = 0; step < kNumAnswers; ++step)
         for (const HttpAnswer& broken :
-             {HttpAnswer{0, {}, "the line is cut"}, HttpAnswer{500, "<html>", {}}, HttpAnswer{200, "[]", {}}}) {
+             {HttpAnswer{0, {}, "the line is cut"}, HttpAnswer{500, "<html>"}, HttpAnswer{200, "[]"}}) {
             SCOPED_TRACE(testing::Message() << "answer " << step << " is " << broken.status << " " << broken.body);
             log.clear();
             int answers = 0;

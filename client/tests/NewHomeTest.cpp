@@ -120,7 +120,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
             loadingScreens.push_back(isShown);
             if (then) then();
         };
-        player->http.answerToCalls = {500, "fault", {}};
+        player->http.answerToCalls = {500, "fault"};
         // 0, so that the call isn't repeated
         const auto repeatTime = std::exchange(player->client.calls.repeatTime, 0s);
         const int slot = player == &anna ? 3 : 4;
@@ -150,7 +150,7 @@ TEST_F(NewHomeTest, aMoveSucceedsThoughTheAnswerIsLost)
     anna.http.changeAnswer = [&](HttpAnswer& answer) {
         const bool hasMoved = anna.http.path == "/rpc" && homeOf(anna.citizen()) == target;
         if (!hasMoved || isLost) return;
-        answer = {500, "fault", {}};
+        answer = {500, "fault"};
         isLost = true;
     };
     bool hasArrived = false;

@@ -21,14 +21,14 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
         bool canLogIn;
     } cases[] = {
         {{0, {}, "no line"}, false},  // no version is known
-        {{200, versionFile(1, 4, 12), {}}, true},
-        {{200, versionFile(1, 5, 0, "\r\n"), {}}, false},
-        {{503, versionFile(1, 4, 12), {}}, false},  // the last known version counts
-        {{200, versionFile(0, 9, 99), {}}, true},
+        {{200, versionFile(1, 4, 12)}, true},
+        {{200, versionFile(1, 5, 0, "\r\n")}, false},
+        {{503, versionFile(1, 4, 12)}, false},  // the last known version counts
+        {{200, versionFile(0, 9, 99)}, true},
         {{0, {}, "no line"}, true},
-        {{200, "VERSION_MAJOR_UPLOADED=1\n", {}}, false},  // incomplete
-        {{200, "=\n\nVERSION_MINOR_UPLOADED\n" + versionFile(1, 4, 12), {}}, true},
-        {{200, versionFile(9, 0, 0) + versionFile(1, 0, 0), {}}, true},  // the last line counts
+        {{200, "VERSION_MAJOR_UPLOADED=1\n"}, false},  // incomplete
+        {{200, "=\n\nVERSION_MINOR_UPLOADED\n" + versionFile(1, 4, 12)}, true},
+        {{200, versionFile(9, 0, 0) + versionFile(1, 0, 0)}, true},  // the last line counts
     };
     SameHttp http;
     FakeClock clock;

@@ -59,17 +59,17 @@ TEST_F(AccountLineTest, sendsEachCommandToItsAddressWithTheTokenIfNeeded)
         {RemoveInvitedFriend, "", "DELETE", "https://auth/api/player/zelcor/invite-friend/remove", "Bearer abc"},
     };
     for (const auto& [command, argument, method, url, bearer] : cases) {
-        ask(command, {200, "{}", {}}, argument, "{}");
+        ask(command, {200, "{}"}, argument, "{}");
         EXPECT_EQ(http.last.method, method) << url;
         EXPECT_EQ(http.last.url, url);
         EXPECT_EQ(http.header("Authorization"), bearer) << url;
         EXPECT_EQ(http.header("Idempotency-Key") == "-", http.last.method == "GET") << url;
     }
     line.tokenStatsRecording = false;
-    ask(RefreshToken, {200, "{}", {}}, {}, "{}");
+    ask(RefreshToken, {200, "{}"}, {}, "{}");
     EXPECT_EQ(http.last.method, "GET");
     token.clear();
-    ask(GetCards, {200, "{}", {}});
+    ask(GetCards, {200, "{}"});
     EXPECT_EQ(http.header("Authorization"), "-");
 }
 
@@ -87,20 +87,20 @@ TEST_F(AccountLineTest, tellsTheReasonOfEachFailure)
         int code;
         const char* message;
     } cases[] = {
-        {Login, {200, R"({"token":"t","account":{"id":7}})", {}}, true, 0, ""},
-        {Login, {401, R"({"error_code":101,"message":"verify"})", {}}, false, 101, "verify"},
-        {Login, {401, "", {}}, false, kAuthenticationServer, "Error/key_ProblemsConnectingAuth"},
-        {GetCards, {503, "", {}}, false, kAccountServer, "Error/key_ProblemsConnectingAccounts"},
-        {GetCards, {503, R"({"error_code":0,"message":"busy"})", {}}, false, kUnnamedFault, "busy"},
-        {GetCards, {503, R"({"success":true,"message":"busy"})", {}}, false, kUnnamedFault, "busy"},
+        {Login, {200, R"({"token":"t","account":{"id":7}})"}, true, 0, ""},
+        {Login, {401, R"({"error_code":101,"message":"verify"})"}, false, 101, "verify"},
+        {Login, {401, ""}, false, kAuthenticationServer, "Error/key_ProblemsConnectingAuth"},
+        {GetCards, {503, ""}, false, kAccountServer, "Error/key_ProblemsConnectingAccounts"},
+        {GetCards, {503, R"({"error_code":0,"message":"busy"})"}, false, kUnnamedFault, "busy"},
+        {GetCards, {503, R"({"success":true,"message":"busy"})"}, false, kUnnamedFault, "busy"},
         {GetCards, {0, "", "no line"}, false, kUnreachable, "Error/key_ProblemsConnectingToGameServers"},
-        {GetCards, {200, "<html>", {}}, false, kUnreadableReply, "Error/key_ProblemsConnectingAccounts"},
-        {GetVavurod, {200, "", {}}, false, kUnreadableReply, "Error/key_ProblemsConnectingAccounts"},
-        {GetWorldListOnline, {200, "", {}}, true, 0, ""},
-        {EnterWorld, {200, R"({"error_code":12,"isAccountAdmin":true})", {}}, false, 12, ""},
-        {EnterWorld, {200, R"({"token":"w"})", {}}, true, 0, ""},
-        {BuyCardPack, {200, R"({"success":false})", {}}, false, 0, ""},
-        {GetListInvitedFriends, {200, R"({"success":false,"message_code":4})", {}}, false, 4, ""},
+        {GetCards, {200, "<html>"}, false, kUnreadableReply, "Error/key_ProblemsConnectingAccounts"},
+        {GetVavurod, {200, ""}, false, kUnreadableReply, "Error/key_ProblemsConnectingAccounts"},
+        {GetWorldListOnline, {200, ""}, true, 0, ""},
+        {EnterWorld, {200, R"({"error_code":12,"isAccountAdmin":true})"}, false, 12, ""},
+        {EnterWorld, {200, R"({"token":"w"})"}, true, 0, ""},
+        {BuyCardPack, {200, R"({"success":false})"}, false, 0, ""},
+        {GetListInvitedFriends, {200, R"({"success":false,"message_code":4})"}, false, 4, ""},
     };
     for (const auto& [command, answer, success, code, message] : cases) {
         const AccountAnswer received = ask(command, answer);
@@ -109,7 +109,7 @@ TEST_F(AccountLineTest, tellsTheReasonOfEachFailure)
         EXPECT_EQ(received.message, message) << answer.status << answer.body;
     }
     EXPECT_FALSE(line.takeForbidden());
-    ask(GetCards, {403, "", {}});
+    ask(GetCards, {403, ""});
     EXPECT_TRUE(line.takeForbidden());
     EXPECT_FALSE(line.takeForbidden());
 }
@@ -120,7 +120,7 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
     int preparations = 0;
     int answers = 0;
     line.onPreparing = [&] { ++preparations; };
-    http.answer = {425, "", {}};
+    http.answer = {425, ""};
     line.profileCall(
         EnterWorld, owner, [&](const AccountAnswer& answer) { answers += answer.success; }, "1");
     for (int frame = 0; frame < 1000; ++frame) {
@@ -130,7 +130,7 @@ TEST_F(AccountLineTest, repeatsRequestWhileServerIsPreparing)
     EXPECT_EQ(answers, 0);
     EXPECT_GT(preparations, 10) << "in 100 seconds";
     EXPECT_LT(preparations, 300) << "with a pause before each repetition";
-    http.answer = {200, R"({"token":"w"})", {}};
+    http.answer = {200, R"({"token":"w"})"};
     clock.now += 1s;
     line.pump();
     line.pump();
@@ -145,12 +145,11 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
         HttpAnswer answer;
         bool isRepeated;
     } cases[] = {
-        {{503, R"({"error_code":123,"message":"busy"})", {}}, true},
-        {{503, "<html>503 Service Temporarily Unavailable</html>", {}},
-         true},  // from a web server in front of the game's
-        {{429, "", {}}, true},
-        {{429, R"({"error_code":113,"message":"wrong too often"})", {}}, false},
-        {{502, "", {}}, false},
+        {{503, R"({"error_code":123,"message":"busy"})"}, true},
+        {{503, "<html>503 Service Temporarily Unavailable</html>"}, true},  // from a web server in front of the game's
+        {{429, ""}, true},
+        {{429, R"({"error_code":113,"message":"wrong too often"})"}, false},
+        {{502, ""}, false},
     };
     for (const auto& [answer, isRepeated] : cases) {
         std::optional<AccountAnswer> received;
@@ -159,7 +158,7 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
             Login, owner, [&](const AccountAnswer& result) { received = result; }, {}, "{}");
         line.pump();
         EXPECT_EQ(received.has_value(), !isRepeated) << answer.status << answer.body;
-        http.answer = {200, R"({"token":"t"})", {}};
+        http.answer = {200, R"({"token":"t"})"};
         clock.now += 2s;
         line.pump();
         line.pump();
@@ -176,7 +175,7 @@ TEST_F(AccountLineTest, repeatsAPurchaseUntilTheConnectionWorksAgain)
     line.profileCall(BuyCardPack, owner, [&](const AccountAnswer& result) { received = result; });
     for (; clock.now < 40s; clock.now += 100ms) line.pump();
     EXPECT_FALSE(received);
-    http.answer = {200, R"({"success":true})", {}};
+    http.answer = {200, R"({"success":true})"};
     for (; clock.now < 50s; clock.now += 100ms) line.pump();
     ASSERT_TRUE(received);
     EXPECT_TRUE(received->success);
@@ -192,7 +191,7 @@ TEST_F(AccountLineTest, sendsOrdersForGoodsOneAfterTheOther)
             command, owner, [&](const AccountAnswer& answer) { answered.push_back(answer.command); }, "1");
     for (; clock.now < 5s; clock.now += 100ms) line.pump();
     EXPECT_EQ(http.last.url, "/pack/buy");
-    http.answer = {200, R"({"success":true})", {}};
+    http.answer = {200, R"({"success":true})"};
     for (; clock.now < 20s; clock.now += 100ms) line.pump();
     EXPECT_THAT(answered, ElementsAre(BuyCardPack, OpenCardPack, ClaimFreeCard));
 }
@@ -200,22 +199,22 @@ TEST_F(AccountLineTest, sendsOrdersForGoodsOneAfterTheOther)
 TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
 {
     // Names that aren't numbers count as card 0; numbers that no card has are ignored.
-    const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cardCounts;
+    const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})"}).cardCounts;
     ASSERT_EQ(cards.size(), 1690u) << "the number of types";
     EXPECT_EQ(cards[12], 3);
     EXPECT_EQ(cards[0], 5);
     EXPECT_EQ(std::accumulate(cards.begin(), cards.end(), 0), 8);
 
     for (const char* slot : {"2", "card2"}) {
-        const auto answer = ask(GetFreeCardsStatus,
-                                {200, std::string(R"({"now":5,"slots":{")") + slot + R"(":{"unlocked":true}}})", {}});
+        const auto answer =
+            ask(GetFreeCardsStatus, {200, std::string(R"({"now":5,"slots":{")") + slot + R"(":{"unlocked":true}}})"});
         ASSERT_TRUE(answer.freeCardsInfo && answer.freeCardsInfo->slots && answer.freeCardsInfo->slots->card2) << slot;
         EXPECT_TRUE(answer.freeCardsInfo->slots->card2->unlocked);
     }
-    EXPECT_THAT(ask(OpenCardPack, {200, R"({"contents":[[5,7],[9]]})", {}}).cards,
+    EXPECT_THAT(ask(OpenCardPack, {200, R"({"contents":[[5,7],[9]]})"}).cards,
                 ElementsAre(Cards(5), Cards(7), Cards(9)));
-    EXPECT_THAT(ask(OpenCardPack, {200, R"({"contents":[5,7]})", {}}).cards, ElementsAre(Cards(5), Cards(7)));
-    EXPECT_EQ(ask(GetCardPackCatalogue, {200, R"([{"id":4,"name":"RANDOM PACK"}])", {}}).cardPackCatalogue.at(0).id, 4);
+    EXPECT_THAT(ask(OpenCardPack, {200, R"({"contents":[5,7]})"}).cards, ElementsAre(Cards(5), Cards(7)));
+    EXPECT_EQ(ask(GetCardPackCatalogue, {200, R"([{"id":4,"name":"RANDOM PACK"}])"}).cardPackCatalogue.at(0).id, 4);
 }
 
 }

@@ -32,7 +32,7 @@ struct HeldHttp : Http {
 
     void answer(size_t request, std::string body, int status = 200)
     {
-        requests[request].then({status, std::move(body), {}});
+        requests[request].then({status, std::move(body)});
     }
 };
 

@@ -88,7 +88,7 @@ struct PatientHttp : Http {
     void agree()
     {
         for (const auto& [number, then] : std::exchange(m_calls, {}))
-            then({200, "{\"unique\":" + std::to_string(number) + ",\"Success\":true}", {}});
+            then({200, "{\"unique\":" + std::to_string(number) + ",\"Success\":true}"});
     }
     void loseAnswers()
     {

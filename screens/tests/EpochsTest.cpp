@@ -24,8 +24,8 @@ struct Epochs : PlayerAtDesk {
         PlayerAtDesk::SetUp();
         // In these answers, the error code -1 means success.
         player.http.changeAnswer = [this](HttpAnswer& answer) {
-            if (player.http.path.ends_with("/epoch/details")) answer = {200, details, {}};
-            if (player.http.path.ends_with("/epoch/claim/1")) answer = {200, R"({"error_code":-1})", {}};
+            if (player.http.path.ends_with("/epoch/details")) answer = {200, details};
+            if (player.http.path.ends_with("/epoch/claim/1")) answer = {200, R"({"error_code":-1})"};
         };
         openCity();
     }

@@ -104,7 +104,7 @@ TEST_F(AccountScreens, followADeletionThatWasConfirmedElsewhere)
     firstButton.press();  // "Yes"
     update();
     ASSERT_EQ(panel.fader().property("sprite"), "IcnMail");
-    ASSERT_EQ(world.serve({"POST", findLink(letter, "/account/erase/"), {}, {}}).status, 200);
+    ASSERT_EQ(world.serve({"POST", findLink(letter, "/account/erase/")}).status, 200);
     Q_EMIT qGuiApp->applicationStateChanged(Qt::ApplicationActive);
     update();
     EXPECT_EQ(panel.fader().property("sprite"), "timer");
@@ -234,7 +234,7 @@ TEST_F(PlayerAtDesk, aNewReleaseWaitsForTheEndOfABattle)
     client.accounts.clientVersion = "0.1";
     player.http.changeAnswer = [this](HttpAnswer& answer) {
         if (player.http.path.ends_with("/current_version.txt"))
-            answer = {200, "VERSION_MAJOR_UPLOADED=1\nVERSION_MINOR_UPLOADED=0\nVERSION_PATCH_UPLOADED=0\n", {}};
+            answer = {200, "VERSION_MAJOR_UPLOADED=1\nVERSION_MINOR_UPLOADED=0\nVERSION_PATCH_UPLOADED=0\n"};
     };
     // The login would end the battle, which can go on without a connection.
     bool isFighting = true;

@@ -369,12 +369,12 @@ void AccountServer::addDownloadRoutes()
     });
     static const std::string kChangeLog = std::string(kReleaseFolder) + kChangeLogFile;
     addPublicRoute("GET", kChangeLog, [this](const WebRequest&) {
-        return m_worlds.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_worlds.changeLog};
+        return m_worlds.changeLog.empty() ? WebAnswer{404} : WebAnswer{200, m_worlds.changeLog};
     });
     // The operator's pages are loaded later, so the routes refer to the members that will hold them.
     const auto addPage = [this](const char* path, const std::string& page) {
         addPublicRoute("GET", path, [&page](const WebRequest&) {
-            return page.empty() ? WebAnswer{404, {}} : WebAnswer{200, page, "text/html"};
+            return page.empty() ? WebAnswer{404} : WebAnswer{200, page, "text/html"};
         });
     };
     addPage(kNewsPage, m_worlds.newsPage);
@@ -463,7 +463,7 @@ void AccountServer::addWorldRoutes()
             island && !world->citizens.hasAccount(account.id) &&
             (island->citizens.hasAccount(account.id) || (hasFreePlot(*island) && !hasFinishedGuide(account.id)));
         World& worldToEnter = reply.feedIn ? *island : *world;
-        if (!worldToEnter.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly, {}};
+        if (!worldToEnter.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly};
         reply.token = m_worlds.accounts.issueToken(account.id, worldToEnter.plan.worldID, m_worlds.machineNow());
         if (!world->plan.isIsland()) {
             reply.epoch = describeEpochs(*world, account.goods);

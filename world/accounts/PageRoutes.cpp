@@ -32,7 +32,7 @@ void AccountServer::addPageRoutes()
                                           m_worlds.pages.supportedLanguage(language));
             return page(language, "letter-is-sent");
         }
-        if (!contains(kMessageForms, name)) return WebAnswer{404, {}};
+        if (!contains(kMessageForms, name)) return WebAnswer{404};
         const std::string message = Pages::fieldOf(request.body, "text");
         if (isBlank(message)) return page(language, name);
         const bool isKept = message.size() <= kMaxMessageBytes && m_messagesToOperator.tryUse(request.sender) &&

@@ -21,10 +21,7 @@ struct ErasureTest : testing::Test {
     }
     /// Returns the link that confirms the erasure.
     std::string linkInLetter() const { return findLink(letter, "/account/erase/"); }
-    int openLink(const std::string& link, const char* method = "POST")
-    {
-        return world.serve({method, link, {}, {}}).status;
-    }
+    int openLink(const std::string& link, const char* method = "POST") { return world.serve({method, link}).status; }
 };
 
 TEST_F(ErasureTest, isConfirmedByTheLinkInTheLatestLetter)

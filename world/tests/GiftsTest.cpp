@@ -150,7 +150,7 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
 {
     const std::string code = friendsCode();
     world.worlds.address = {"https", "your.host", 443};
-    const std::string page = world.serve({.method = "GET", .path = "/invite/" + code}).body;
+    const std::string page = world.serve({"GET", "/invite/" + code}).body;
     EXPECT_THAT(page, testing::HasSubstr("--server https://your.host<")) << "another world doesn't know the code";
     EXPECT_EQ(redeem(anna, code), "code_redeem_unavailable") << "the account's own code";
     EXPECT_EQ(redeem(bruno, code), "code_redeem_unavailable") << "only newcomers can enter a code";
@@ -185,7 +185,7 @@ TEST_F(GiftsTest, aFriendWhoHasSettledAndLeftStillCounts)
     worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
     for (Visitor* visitor : {&bruno, &clara}) {
         visitor->ask<ProfileResponse>("POST", "/api/player/zelcor/erase-request");
-        world.serve({"POST", findLink(letter, "/account/erase/"), {}, {}});
+        world.serve({"POST", findLink(letter, "/account/erase/")});
     }
     for (World* each : worlds.all()) each->pass(8 * 24h);
     worlds.keepUp(world.machineNow() + 10s, /*speed=*/1);

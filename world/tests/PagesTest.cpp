@@ -6,7 +6,7 @@ namespace {
 
 struct PagesTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), kStart};
-    WebAnswer get(const std::string& path) { return world.serve({"GET", path, {}, {}}); }
+    WebAnswer get(const std::string& path) { return world.serve({"GET", path}); }
     WebAnswer post(const std::string& path, const std::string& form) { return world.serve({"POST", path, {}, form}); }
 };
 

@@ -72,7 +72,7 @@ TEST(World, answersAllCallsOfTheClient)
     for (const char* path : {"/player/1", "/api/player/zelcor/account-details", "/world/", "/world/play/1", "/card",
                              "/free-card", "/pack", "/pack/catalogue", "/item", "/token/refresh",
                              "/api/player/zelcor/active-sale", "/player/vavurod", "/player/cardpoints"})
-        EXPECT_EQ(world.serve({"GET", path, anna.token, {}}).status, 200) << path;
+        EXPECT_EQ(world.serve({"GET", path, anna.token}).status, 200) << path;
 
     // Calls for a player's actions
     EXPECT_THAT(
