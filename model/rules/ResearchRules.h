@@ -12,7 +12,8 @@
 int getResearchLevel(ResearchList researches, Researches research);
 /// The list can contain a research several times. This ignores entries with level 0.
 int getLevelIgnoringZeroEntries(ResearchList researches, Researches research);
-/// Returns true for an entry with any level, even 0.
+/// Returns true for an entry with any level, even 0. This decides which buildings, troops and prizes of attacks are
+/// allowed.
 bool isResearchTypeResearched(ResearchList researches, Researches research);
 
 /// Returns 50 for a research that isn't in the table, and -1000 for a number that can't be a research.
