@@ -79,7 +79,7 @@ private:
         const auto isSame = [](const void* a, const void* b) {
             return *static_cast<const Record*>(a) == *static_cast<const Record*>(b);
         };
-        RowsModel::Contents contents{owner, &kRecordInfo<Record>, isSame, {}};
+        RowsModel::Contents contents{owner, &kRecordInfo<Record>, isSame};
         contents.rows.reserve(owner->size());
         for (const Record& record : *owner) contents.rows.push_back({textOf(record.id), &record});
         return contents;

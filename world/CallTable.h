@@ -62,7 +62,7 @@ public:
         static_assert(grantCoversApply<Deed, Player, Places, Alliances, Senate, Market>(),
                       "grant() has to change everything that apply() changes besides a city");
         if (m_world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
-        Finder<Deed> finder{m_world, citizen, request, reply, m_world.moment(), {}};
+        Finder<Deed> finder{m_world, citizen, request, reply, m_world.moment()};
         ErrorCodes refusal = callWith(finder, &Deed::check);
         if (refusal == kAccepted) refusal = callWith(finder, &Deed::grant);
         if (refusal != kAccepted) return setError(reply, refusal);
