@@ -114,7 +114,7 @@ TestArmy::Levels TestArmy::getResearchRanks(int rank)
     Levels levels{};
     for (const Researches research : allResearches())
         if (const int slot = GetBattleResearchIndexFromResearch(research); slot >= 0)
-            levels[size_t(slot)] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
+            levels[slot] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
     return levels;
 }
 

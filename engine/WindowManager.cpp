@@ -110,7 +110,7 @@ void WindowManager::applyMode()
         return m_window.showMaximized();
     case Windowed: break;
     }
-    const QSize size = m_resolutions[size_t(m_appliedResolution)];
+    const QSize size = m_resolutions[m_appliedResolution];
     // Otherwise the desktop may place the window with its former size, even after the next change.
     m_window.resize(size);
     m_window.showNormal();

@@ -48,7 +48,7 @@ bool readCards(std::string_view body, std::vector<int32_t>& cards)
     cards.assign(kNumCardTypes, 0);
     return readCounts(body, [&](const std::string& name, int32_t count) {
         const int64_t type = numberIn<int64_t>(name).value_or(0);
-        if (type >= 0 && type < int64_t{kNumCardTypes}) cards[size_t(type)] = count;
+        if (type >= 0 && type < int64_t{kNumCardTypes}) cards[type] = count;
     });
 }
 

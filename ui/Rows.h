@@ -88,7 +88,7 @@ private:
     {
         const auto keepAlive = RowsModel::of(*this).contents().records;  // the action may replace the rows
         const auto& rows = RowsModel::of(*this).contents().rows;
-        if (size_t(index) < rows.size()) action(*static_cast<const Record*>(rows[size_t(index)].record));
+        if (size_t(index) < rows.size()) action(*static_cast<const Record*>(rows[index].record));
     }
 };
 

@@ -39,16 +39,15 @@ KeptRows findKeptRows(const std::vector<Row>& old, const std::vector<Row>& next)
     for (size_t i = 0; i < next.size(); ++i) {
         oldIndex[i] = valueFor(oldIndexOfID, next[i].id, -1);
         if (oldIndex[i] < 0) continue;
-        const auto end =
-            std::ranges::lower_bound(ends, oldIndex[i], {}, [&](int row) { return oldIndex[size_t(row)]; });
+        const auto end = std::ranges::lower_bound(ends, oldIndex[i], {}, [&](int row) { return oldIndex[row]; });
         if (end != ends.begin()) previous[i] = *std::prev(end);
         if (end == ends.end()) ends.push_back(int(i));
         else *end = int(i);
     }
     KeptRows kept{std::vector<char>(old.size()), std::vector<char>(next.size())};
-    for (int i = ends.empty() ? -1 : ends.back(); i >= 0; i = previous[size_t(i)]) {
-        kept.next[size_t(i)] = true;
-        kept.old[size_t(oldIndex[size_t(i)])] = true;
+    for (int i = ends.empty() ? -1 : ends.back(); i >= 0; i = previous[i]) {
+        kept.next[i] = true;
+        kept.old[oldIndex[i]] = true;
     }
     return kept;
 }
@@ -123,7 +122,7 @@ int RowsModel::rowCount(const QModelIndex& parent) const { return parent.isValid
 QVariant RowsModel::data(const QModelIndex& index, int role) const
 {
     if (!index.isValid() || role != Qt::UserRole) return {};
-    return valuesOf(*m_contents.info, m_contents.rows[size_t(index.row())].record);
+    return valuesOf(*m_contents.info, m_contents.rows[index.row()].record);
 }
 
 QString RowsModel::idAt(int index) const { return QString::fromStdString(valueAt(m_contents.rows, index).id); }

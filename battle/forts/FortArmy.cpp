@@ -35,7 +35,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
         ShardArmy_Cohorts& cohort = addCohort(army, type, kNoPosition, kNoPosition, levelOf(type));
         // The dead are the last ones: importUnplacedDefenders() looks for room for the first ones.
         const int full = getFormationNumTroops(eTroopType(type));
-        for (int i = formation.currentOccupancy; i < full; ++i) (*cohort.damage)[size_t(i)] = kFullDamage;
+        for (int i = formation.currentOccupancy; i < full; ++i) (*cohort.damage)[i] = kFullDamage;
     }
     return army;
 }

@@ -34,7 +34,7 @@ public:
         }
         for (const auto member : kBuildingLists)
             if (auto& list = setup.defenders.*member; list && !list->empty() && upTo(5) == 0)
-                (*list)[size_t(upTo(int(list->size()) - 1))] = uint8_t(anyNumber());
+                (*list)[upTo(int(list->size()) - 1)] = uint8_t(anyNumber());
         for (int i = upTo(20); i > 0; --i)
             setup.formations.push_back({.troopType = TroopTypes(upTo(14)),  // a few are unknown
                                         .currentOccupancy = rarely() ? anyNumber() : upTo(6)});
@@ -102,7 +102,7 @@ TEST(Battle, survivesRandomArmyBytes)
         Bytes bytes =
             ToArray(SBattleMapDefinitions::createShardArmy(random.upTo(kLastGermanicMap)).value_or(ShardArmy_Army{}));
         for (int i = random.upTo(3); i > 0; --i)
-            bytes[size_t(random.upTo(int(bytes.size()) - 1))] = uint8_t(random.anyNumber());
+            bytes[random.upTo(int(bytes.size()) - 1)] = uint8_t(random.anyNumber());
         if (random.rarely()) bytes.resize(size_t(random.upTo(int(bytes.size()))));
         const auto army = FromArray(bytes);
         if (!army) continue;

@@ -166,7 +166,7 @@ bool FortPlans::MovePlanItem(Cell from, Cell to)
     battle::DefenseMap map = CreateDefenceSetupMapWithoutItem(from);
     if (!movedItem || !battle::validateDefenseSetupPlacement(movedItem->type, to, map).valid) return false;
     if (Cell(movedItem->x, movedItem->y) == to) return true;
-    CityDefenseItem& item = m_items[size_t(movedItem - &m_items[0])];
+    CityDefenseItem& item = m_items[movedItem - &m_items[0]];
     item.x = uint8_t(to.x);
     item.y = uint8_t(to.y);
     markAltered();

@@ -224,7 +224,7 @@ MonumentLook circus(int level)
         for (int i = 0; i < std::min(count, int(places.size())); ++i) {
             // From level 25 on, the first two and the last six scaffolds stand behind the building.
             const bool isBehind = level >= 25 && (i < 2 || i > 9);
-            site.addScaffold(1, kDirections[i], places[size_t(i)], isBehind ? 1 : -1);
+            site.addScaffold(1, kDirections[i], places[i], isBehind ? 1 : -1);
         }
     };
     if (isIn(2, 6)) site.addWood(2 * level - 2, kCircusWood);

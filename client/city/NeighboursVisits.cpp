@@ -11,7 +11,7 @@ NeighboursVisits::Sums NeighboursVisits::read(const ShardResources& slot)
 {
     Sums sums;
     for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum)
-        sums.byForum[size_t(forum)] = slot.SR4_CollectionData(getCollectionDataOffsetFromForumID(slot, forum));
+        sums.byForum[forum] = slot.SR4_CollectionData(getCollectionDataOffsetFromForumID(slot, forum));
     for (size_t goods = 0; goods < sums.byGoods.size(); ++goods)
         sums.byGoods[goods] = slot.SR4_CollectionAmount(int(goods));
     return sums;

@@ -66,7 +66,7 @@ WalkerTable::Resident WalkerTable::pickResident(int houseLevel, float random) co
     const Row& row = this->row(houseLevel);
     const auto drawn = std::ranges::find_if(row.thresholds, [random](float threshold) { return threshold >= random; });
     if (drawn == row.thresholds.end()) return {};
-    const std::string& kind = m_kinds[size_t(drawn - row.thresholds.begin())];
+    const std::string& kind = m_kinds[drawn - row.thresholds.begin()];
     const bool looksAlikeInAllClasses = kind.ends_with("Dog") || kind == "Litter";
     return {kind, looksAlikeInAllClasses ? kind : kind + "_" + std::to_string(row.houseClass)};
 }

@@ -260,7 +260,7 @@ void ReportsManager::ImportSectionTotals(const List<int32_t>& totals)
     m_sections.clear();
     if (!totals) return;
     for (int i = 0; i < kNumReportSections && size_t(i) < totals->size(); ++i)
-        m_sections[ReportSections(i)] = {std::max(0, (*totals)[size_t(i)] - countReports(ReportSections(i))), false};
+        m_sections[ReportSections(i)] = {std::max(0, (*totals)[i] - countReports(ReportSections(i))), false};
 }
 
 void ReportsManager::importCategoryChanges(const List<bool>& changes)

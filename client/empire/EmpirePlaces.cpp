@@ -41,7 +41,7 @@ std::array<std::optional<ShardOccupancyData>, ShardLayout::kNumPlayerSlots> Vill
     decltype(occupancyData()) shown;
     for (const ShardOccupancyData& occupant : status().residents)
         if (const int position = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome(shardID)); position >= 0)
-            shown[size_t(position)] = occupant;
+            shown[position] = occupant;
     return shown;
 }
 

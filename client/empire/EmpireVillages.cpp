@@ -155,8 +155,8 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
             size_t(number) >= settlements.village_Amount.size())
             continue;
         SettlementMapData& settlement = m_settlements[*index];
-        const int32_t amount = settlements.village_Amount[size_t(number)];
-        settlement.goods = settlements.village_Commodity[size_t(number)];
+        const int32_t amount = settlements.village_Amount[number];
+        settlement.goods = settlements.village_Commodity[number];
         changePlace(settlement.shardID, [amount](Place& place) { place.cargoes = amount; });
     }
 }

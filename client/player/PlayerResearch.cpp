@@ -37,7 +37,7 @@ int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int sl
     if (m_user.currentResearch == research) ++level;
     if (size_t(slot) >= m_user.researchQueue.size()) return level;
     for (int i = 0; i <= slot; ++i)
-        if (m_user.researchQueue[size_t(i)].researchItem == research) ++level;
+        if (m_user.researchQueue[i].researchItem == research) ++level;
     return level;
 }
 
@@ -63,7 +63,7 @@ bool PlayerResearch::Research_SwapQueueLocations(int first, int second)
     const int size = int(m_user.researchQueue.size());
     if (first == second || first < 0 || second < 0 || first >= size || second >= size) return true;
     std::vector<int32_t> alteredQueue = ChangeResearchQueue::orderOf(m_user);
-    std::swap(alteredQueue[size_t(first)], alteredQueue[size_t(second)]);
+    std::swap(alteredQueue[first], alteredQueue[second]);
     return sendQueue(std::move(alteredQueue));
 }
 

@@ -342,14 +342,14 @@ int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::c
 void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                                    std::function<void(const std::vector<Cards>& cards)> then)
 {
-    if (slot < 0 || slot >= kNumDailySlots || secondsUntilDailyCards()[size_t(slot)] != 0) return;
+    if (slot < 0 || slot >= kNumDailySlots || secondsUntilDailyCards()[slot] != 0) return;
     if (!m_orderedSlots.insert(slot).second) return;
     sendOrder(ClaimFreeCard, slotNumber(slot), /*body=*/{}, /*undo=*/{},
               [this, slot, then = owner.guard(std::move(then))](const AccountAnswer& answer) {
                   m_orderedSlots.erase(slot);
                   if (answer.success) {
                       add(answer.cards, 1);
-                      m_dailyCardTimes[size_t(slot)] = m_accountClock.getCurrentSystemTime();
+                      m_dailyCardTimes[slot] = m_accountClock.getCurrentSystemTime();
                   }
                   then(answer.cards);
               });

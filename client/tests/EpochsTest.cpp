@@ -17,8 +17,8 @@ TEST(GloryPillars, smallHousesStayVisible)
 
     std::vector<House> houses(kNumGods);
     for (int god = 0; god < kNumGods; ++god) {
-        houses[size_t(god)].HouseID = god;
-        houses[size_t(god)].Points = 100 * god;
+        houses[god].HouseID = god;
+        houses[god].Points = 100 * god;
     }
     houses[0].RoundsWon = 2;
     houses[5].Points = houses[6].Points;

@@ -114,7 +114,7 @@ struct EveryQuestTest : SharedEmpire {
         while (int(ownBuildings(isHouse).size()) < count) build(buildingTypes::House);
         auto houses = ownBuildings(isHouse);
         for (Building& house : houses) house.set_Type(buildingTypes::House);
-        for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(houseOfLevel(level));
+        for (int i = 0; i < count; ++i) houses[i].set_Type(houseOfLevel(level));
         houses[0].set_Type(houseOfLevel(level - 1));
         tick(20s);
         upgrade(houses[0]);

@@ -78,8 +78,7 @@ struct RandomPlayer : RandomChoices {
                     continue;
                 }
                 std::vector<IPoint> way;
-                for (int step = int(i); step >= 0; step = steps[size_t(step)].previous)
-                    way.push_back(steps[size_t(step)].tile);
+                for (int step = int(i); step >= 0; step = steps[step].previous) way.push_back(steps[step].tile);
                 return way;
             }
         return {};

@@ -32,7 +32,7 @@ struct NewHomeTest : SharedEmpire {
     void allowMove(EmpirePlayer& player, int cityID, int fund)
     {
         for (Player* record : bothRecords(player.citizen(), player.client)) {
-            record->cityData[size_t(cityID)].allowedProvinceLevel = kInnerEmpire;
+            record->cityData[cityID].allowedProvinceLevel = kInnerEmpire;
             record->relocationFund = fund;
         }
     }
@@ -75,7 +75,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllItsPossessions)
     EXPECT_TRUE(anna.client.user.cities.isUserShard(target));
     EXPECT_FALSE(anna.client.user.cities.isUserShard(home));
     const auto residents = residentsIn(anna.client, target);
-    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kAnySlot, /*isRome=*/false))], anna.client.user.userID);
+    EXPECT_EQ(residents[mapForumSlotToDisplaySlot(kAnySlot, /*isRome=*/false)], anna.client.user.userID);
     readNews();
     EXPECT_EQ(residentsIn(anna.client, target), residentsIn(bruno.client, target))
         << "the file contains the same as the reply";
@@ -187,7 +187,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     // Bruno takes another place in the same city; then both players have two cities.
     readNews();  // which contains Anna's new city
     const auto residents = residentsIn(bruno.client, target);
-    EXPECT_EQ(residents[size_t(mapForumSlotToDisplaySlot(kSlot, /*isRome=*/false))], anna.client.user.userID);
+    EXPECT_EQ(residents[mapForumSlotToDisplaySlot(kSlot, /*isRome=*/false)], anna.client.user.userID);
     ASSERT_TRUE(
         bruno.client.cityMoves.foundCity(target, findFreeSlot(world, bruno.client.user.userID, target), kSecondHome));
     bruno.update();

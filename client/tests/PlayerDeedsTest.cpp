@@ -215,7 +215,7 @@ TEST_F(PlayerDeedsTest, aSecondPlanningPermissionNeedsAMove)
         client.act<SpendUrbanPoints>(request);
         anna.update();
         EXPECT_EQ(toJson(client.user.cityData[0]), toJson(citizen().cityData[0]));
-        if (city < 5) { EXPECT_EQ(citizen().cityData[size_t(city)].allowedProvinceLevel, level); }
+        if (city < 5) { EXPECT_EQ(citizen().cityData[city].allowedProvinceLevel, level); }
         EXPECT_EQ(client.user.relocationPoints, citizen().relocationPoints);
     }
 }

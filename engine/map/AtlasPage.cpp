@@ -21,14 +21,14 @@ std::optional<QPoint> AtlasPage::add(const Block& block)
     int bestTop = maxHeight;
     int bestColumn = 0;
     for (int column = 0; column + columns <= int(m_filled.size()); ++column) {
-        const int top = *std::max_element(&m_filled[size_t(column)], &m_filled[size_t(column)] + columns);
+        const int top = *std::max_element(&m_filled[column], &m_filled[column] + columns);
         if (top < bestTop) {
             bestTop = top;
             bestColumn = column;
         }
     }
     if (bestTop + block.size.height() > maxHeight) return {};
-    std::fill_n(&m_filled[size_t(bestColumn)], columns, bestTop + block.size.height());
+    std::fill_n(&m_filled[bestColumn], columns, bestTop + block.size.height());
     m_blocks.push_back({block, {bestColumn * kColumnWidth, bestTop}});
     return m_blocks.back().position;
 }

@@ -65,8 +65,8 @@ void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D 
         m_covered[i] = covered;
         for (int y = covered.top(); y <= covered.bottom(); ++y)
             for (int x = covered.left(); x <= covered.right(); ++x)
-                m_fingerprints[size_t((y - visibleSquares.top()) * visibleSquares.width() + x - visibleSquares.left())]
-                    .add(fingerprint);
+                m_fingerprints[(y - visibleSquares.top()) * visibleSquares.width() + x - visibleSquares.left()].add(
+                    fingerprint);
     }
 }
 

@@ -21,7 +21,7 @@ void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, cons
 
     m_fingerprints.assign(size_t(m_sight.numSquares()), {});
     // The position counts, too, since each part of the picture shows different squares in turn.
-    for (int i = 0; i < m_sight.numSquares(); ++i) m_fingerprints[size_t(i)].add(m_sight.square(i));
+    for (int i = 0; i < m_sight.numSquares(); ++i) m_fingerprints[i].add(m_sight.square(i));
     m_layers.resize(layers.size());
     const QRectF ground = camera.visibleGround();
     for (size_t i = 0; i < layers.size(); ++i) {

@@ -64,7 +64,7 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
     for (int i = 0; i < sight.numSquares(); ++i) {
         const QPoint square = sight.square(i);
         const QPoint cell = cellOf(square);
-        if (m_drawn[indexOf(cell)] == fingerprints[size_t(i)]) continue;
+        if (m_drawn[indexOf(cell)] == fingerprints[i]) continue;
         const bool continuesRow = !rows.empty() && rows.back().topRight() + QPoint(1, 0) == square && cell.x() > 0;
         if (continuesRow) rows.back().setRight(square.x());
         else rows.emplace_back(square, QSize(1, 1));
@@ -102,7 +102,7 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
 
 void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& fingerprints)
 {
-    for (int i = 0; i < sight.numSquares(); ++i) m_drawn[indexOf(cellOf(sight.square(i)))] = fingerprints[size_t(i)];
+    for (int i = 0; i < sight.numSquares(); ++i) m_drawn[indexOf(cellOf(sight.square(i)))] = fingerprints[i];
     QQuickOpenGLUtils::resetOpenGLState();
 }
 

@@ -56,7 +56,7 @@ void Sprite::play(std::vector<PicturePtr> frames, double framesPerSecond, double
 {
     if (frames.empty()) return;
     const double position = std::fmod(firstFrame, double(frames.size()));
-    change(&Look::picture, frames[size_t(position)]);
+    change(&Look::picture, frames[position]);
     m_scene->m_clips[m_id] = {std::move(frames), framesPerSecond, position};
 }
 
@@ -186,7 +186,7 @@ double MapScene::advance(double seconds)
     for (auto& [id, clip] : m_clips) {
         clip.position = std::fmod(clip.position + seconds * clip.framesPerSecond, double(clip.frames.size()));
         nextChange = std::min(nextChange, (std::floor(clip.position) + 1 - clip.position) / clip.framesPerSecond);
-        if (const PicturePtr& frame = clip.frames[size_t(clip.position)]; m_looks[id].picture != frame) {
+        if (const PicturePtr& frame = clip.frames[clip.position]; m_looks[id].picture != frame) {
             markChanged(m_looks[id]);
             m_looks[id].picture = frame;
             markChanged(m_looks[id]);

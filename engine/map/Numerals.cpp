@@ -27,8 +27,7 @@ Numerals::Numerals(const QFont& font)
     sized.setPixelSize(int(kSampleSize * factor));
     const QFontMetricsF metrics(sized);
     for (int i = 0; i < 10; ++i)
-        m_edges[size_t(i) + 1] =
-            m_edges[size_t(i)] + float(metrics.horizontalAdvance(QChar('0' + i)) + 2 * kRim + kGap);
+        m_edges[i + 1] = m_edges[i] + float(metrics.horizontalAdvance(QChar('0' + i)) + 2 * kRim + kGap);
 
     const auto draw = [sized, edges = m_edges] {
         QImage image(kWidth, kHeight, QImage::Format_RGBA8888_Premultiplied);
@@ -37,7 +36,7 @@ Numerals::Numerals(const QFont& font)
         painter.setRenderHint(QPainter::Antialiasing);
         QPainterPath outlines;
         for (int i = 0; i < 10; ++i)
-            outlines.addText(edges[size_t(i)] + kRim, (kHeight + kDigitHeight) / 2.0, sized, QString(QChar('0' + i)));
+            outlines.addText(edges[i] + kRim, (kHeight + kDigitHeight) / 2.0, sized, QString(QChar('0' + i)));
         painter.strokePath(outlines, QPen(QColor(43, 23, 34), 2 * kRim, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
         painter.fillPath(outlines, QColor(255, 249, 232));
         return image;
@@ -53,7 +52,7 @@ void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double
     const float scale = float(height) / kDigitHeight;
     // The space around each digit, which neighbouring digits share
     const auto overlap = float(2 * kRim + kGap);
-    const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
+    const auto widthOf = [&](char digit) { return m_edges[digit - '0' + 1] - m_edges[digit - '0']; };
     float width = overlap;
     for (const char digit : digits) width += widthOf(digit) - overlap;
     float left = float(middle.x()) - width / 2 * scale;
@@ -61,8 +60,8 @@ void Numerals::write(MapLayer& layer, QVector3D position, QPointF middle, double
     const float top = float(middle.y()) + kHeight / 2 * scale;
     for (const char digit : digits) {
         const float right = left + widthOf(digit) * scale;
-        const float leftU = m_edges[size_t(digit - '0')] / kWidth;
-        const float rightU = m_edges[size_t(digit - '0') + 1] / kWidth;
+        const float leftU = m_edges[digit - '0'] / kWidth;
+        const float rightU = m_edges[digit - '0' + 1] / kWidth;
         const auto corner = [&](float x, float y, float u, float v) {
             return Corner{position.x(), position.y(), position.z(), x, y, u, v, tint, 0};
         };

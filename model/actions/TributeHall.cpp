@@ -53,7 +53,7 @@ ErrorCodes CollectTribute::check(const Senate& senate, const Player& player, con
     if (commodity == nothing) return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE;
     // The hall may have been restocked since the player looked at it.
     if (request.commodity != nothing && request.commodity != commodity) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
-    if (moment.settings.TributeHall_Slot_CurrentAmount[size_t(request.slot)] < 1)
+    if (moment.settings.TributeHall_Slot_CurrentAmount[request.slot] < 1)
         return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_COMMODITIES;
     return store.roomFor(commodity) < 1 ? ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES : kAccepted;
 }

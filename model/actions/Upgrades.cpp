@@ -21,7 +21,7 @@ bool hasServices(const Shard& shard, const Building& house)
 {
     const HouseServicesInfo info = getServicesOfHouse(shard, house);
     for (int i = 0; i < kNumServiceLayers; ++i)
-        if (info.level[size_t(i)] < getHouseNeed(house.Type(), serviceOf(i))) return false;
+        if (info.level[i] < getHouseNeed(house.Type(), serviceOf(i))) return false;
     return true;
 }
 

@@ -122,7 +122,7 @@ std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
                 queue.front().endTick = now + nextCard->durationSecs * 1s / 1ms;
         for (int position = 0; position < kQueueLength; ++position)
             setCityInPlayCard(shard, section, position,
-                              position < int(queue.size()) ? std::optional(queue[size_t(position)]) : std::nullopt);
+                              position < int(queue.size()) ? std::optional(queue[position]) : std::nullopt);
     }
     return ended;
 }

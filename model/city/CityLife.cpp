@@ -59,7 +59,7 @@ void CityLife::assignWorkers(Shard& shard)
     std::array<int, ShardLayout::kNumPlayerSlots + 1> freePermits{};
     for (ShardResources slot : shard.getAllActiveShardResources()) {
         const Building forum = *shard.getBuildingPtr(slot.ID);
-        freePermits[size_t(slot.ID)] = getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick()));
+        freePermits[slot.ID] = getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick()));
         slot.set_SR2_NumWorkers(int16_t(countTotalNeededWorkersForPlayer(shard, forum.Player())));
         freeFinishedBuildTeams(shard, slot);
     }
@@ -73,7 +73,7 @@ void CityLife::assignWorkers(Shard& shard)
             if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadWorker) continue;
             const int slot = isTown ? 0 : shard.findForum(building.Player());
             const bool needsPermits = slot > 0;  // only players with a forum here need work permits
-            int& permits = freePermits[size_t(slot)];
+            int& permits = freePermits[slot];
             const bool hasWorker = building.turnedOn() && (!needsPermits || permits > 0);
             if (hasWorker && needsPermits) permits -= GetNumWorkPermitsUsedByBuilding(type);
             building.set_Citizen(hasWorker);
@@ -87,13 +87,12 @@ void CityLife::markChangedServices(const Shard& shard)
     std::array<ServiceState, kNumServiceLayers> states;
     for (const Building building : shard.buildings()) {
         const int layer = BuildingTypeToServiceLayerID(building.Type());
-        if (layer >= 0 && building.isBuildingWorking()) states[size_t(layer)].working.set(size_t(building.buildingID));
+        if (layer >= 0 && building.isBuildingWorking()) states[layer].working.set(size_t(building.buildingID));
     }
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
-            states[size_t(layer)].research[size_t(slot - 1)] =
-                getServiceResearch(*shard.getShardResourcePtr(slot), serviceOf(layer));
-        if (m_isFirstCycle || !(states[size_t(layer)] == m_serviceStates[size_t(layer)]))
+            states[layer].research[slot - 1] = getServiceResearch(*shard.getShardResourcePtr(slot), serviceOf(layer));
+        if (m_isFirstCycle || !(states[layer] == m_serviceStates[layer]))
             services.setServerLayerDirtyFlag(serviceOf(layer));
     }
     m_serviceStates = states;
@@ -110,10 +109,10 @@ void CityLife::updateRoads(Shard& shard, LayerData& data)
     m_hasRoad.reset();
     std::array<BuildingSet, ShardLayout::kNumPlayerSlots + 1> reached;  // by forum ID; empty for 0 = no forum
     for (const ShardResources& slot : shard.getAllActiveShardResources())
-        reached[size_t(slot.ID)] = calcConnectedProductionBuildings(data, shard, *shard.getBuildingPtr(slot.ID));
+        reached[slot.ID] = calcConnectedProductionBuildings(data, shard, *shard.getBuildingPtr(slot.ID));
     for (const Building building : shard.buildings()) {
         const auto id = size_t(building.buildingID);
-        m_hasRoad[id] = reached[size_t(shard.findForum(building.Player()))][id];
+        m_hasRoad[id] = reached[shard.findForum(building.Player())][id];
     }
 }
 
@@ -142,14 +141,13 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
     const int cisternPercent = getCisternBonus(shard);
     std::array<std::vector<Cards>, ShardLayout::kNumPlayerSlots + 1> cards;
     for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
-        cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
+        cards[slot] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
 
     for (Building producer : shard.buildings()) {
         if (!makesGoods(producer.Type()) || !producer.isBuildingWorking()) continue;
-        if (!m_hasRoad[size_t(producer.buildingID)]) continue;
+        if (!m_hasRoad[producer.buildingID]) continue;
         const int slot = shard.findForum(producer.Player());
-        const Production production =
-            getProductionOfCycle(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
+        const Production production = getProductionOfCycle(shard, producer, cards[slot], cisternPercent, currentEpoch);
         const int made = std::min(production.made, production.cap - producer.storedCommodities());
         if (made < 1) continue;
         if (slot && !takeInputs(*shard.getShardResourcePtr(slot), producer.Type(), made)) continue;
@@ -179,12 +177,12 @@ void CityLife::collectIncome(Shard& shard) const
             earn(house.B4_StoredPrestige(), getHousePrestigeIncomePer10Second(type, shard.ShardID)));
         house.set_B4_StoredSenatePoints(
             earn(house.B4_StoredSenatePoints(), getHouseSenatePointIncomePer10Second(type, shard.ShardID)));
-        taxes[size_t(shard.findForum(house.Player()))] +=
+        taxes[shard.findForum(house.Player())] +=
             adjustDenariiProducedByMissingServices(getHouseCoinIncomePer10Seconds(type), missing);
     }
 
     for (const ShardResources& slot : shard.getAllActiveShardResources())
-        addTaxes(*shard.getBuildingPtr(slot.ID), taxes[size_t(slot.ID)], shard.gameTick());
+        addTaxes(*shard.getBuildingPtr(slot.ID), taxes[slot.ID], shard.gameTick());
 }
 
 void addTaxes(Building forum, double taxes, int64_t gameTick)

@@ -91,7 +91,7 @@ double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities 
     const BuildingSet connected = calcConnectedProductionBuildings(*layers, shard, *forum);
     double sum = 0;
     for (const Building& building : shard.getPlayerBuildings(player)) {
-        if (!building.isBuildingWorking() || !connected[size_t(building.buildingID)]) continue;
+        if (!building.isBuildingWorking() || !connected[building.buildingID]) continue;
         if (getCommodityTypeFromBuildingType(building.Type()) != commodity) continue;
         const int rank = building.getEffectiveBuildingUpgradeRank(shard.gameTick());
         sum += getBuildingProductionValues(shard, building.Type(), rank, kNoUpgrade, cards, currentEpoch)

@@ -181,10 +181,10 @@ void ServiceLayers::testForServiceLayerUpdate(Shard& shard)
 {
     const std::bitset<kNumServiceLayers> dirty = m_dirty;
     for (int layer = 0; layer < kNumServiceLayers; ++layer)
-        shard.variables().set_VAR1_ServiceLayerWasChanged(layer, dirty[size_t(layer)]);
+        shard.variables().set_VAR1_ServiceLayerWasChanged(layer, dirty[layer]);
     if (dirty.count() > 2) return generateServiceLayer(shard);  // a single pass for all services
     for (int layer = 0; layer < kNumServiceLayers; ++layer)
-        if (dirty[size_t(layer)]) generateServiceLayer(shard, serviceOf(layer));
+        if (dirty[layer]) generateServiceLayer(shard, serviceOf(layer));
 }
 
 void ServiceLayers::setServerLayerDirtyFlag(Commodities service)

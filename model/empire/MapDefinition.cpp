@@ -205,8 +205,7 @@ void MapDefinition::addPolygons(const MapFile& file, const Options& options)
     }
     for (const MapFile::Polygon& zone : file.settlementZones)
         if (size_t(zone.id) < settlementLocations.size())
-            settlementLocations[size_t(zone.id)].pData =
-                makePolygon(zone, zone.id, kHalfUnits, options, feedInProvinceID);
+            settlementLocations[zone.id].pData = makePolygon(zone, zone.id, kHalfUnits, options, feedInProvinceID);
     for (const MapFile::Polygon& zone : file.landZones)
         landZones.push_back(makePolygon(zone, kNoID, kWholeUnits, options, feedInProvinceID));
     if (options.loadPolyInfo) mapDefinitionDecorations = file.decorations;

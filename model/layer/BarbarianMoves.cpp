@@ -42,7 +42,7 @@ std::optional<IPoint> nextTileTo(LayerData& data, const Shard& shard, const EPtr
     if (seenFrom->tile == position) return position;
     if (tracebackRoute(data, shard, attacker.E1_Type(), seenFrom->tile).steps < 1) return {};
     // The route leads from `seenFrom` back to the attacker. Its last step, reversed, is the attacker's first.
-    return position + stepOf(Dircs(reverseDirections[size_t(data.route.back().direction)]));
+    return position + stepOf(Dircs(reverseDirections[data.route.back().direction]));
 }
 
 std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint start, bool includeInactiveCircles)
@@ -106,7 +106,7 @@ std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard
         const auto building = buildingOn(shard, tile);
         if (!building) return Step::Skip;
         if (isBarbBuilding(building->Type())) return Step::Enter;
-        if (seen[size_t(building->buildingID)]) return Step::Skip;
+        if (seen[building->buildingID]) return Step::Skip;
         seen.set(size_t(building->buildingID));
         const bool isInZone = lockedZone < 0 || zones[tileIndex] == lockedZone;
         const bool isTarget =

@@ -159,7 +159,7 @@ bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoin
     return spreadFrom(data, std::span(&from, 1), kClockwise, kMaxSteps,
                       [&](const GridNode&, IPoint tile, int tileIndex) {
                           if (tile == to) return Step::Found;
-                          return !data.clientChainBlockingLayer[size_t(tileIndex)] && zones[tileIndex] == zones[from]
+                          return !data.clientChainBlockingLayer[tileIndex] && zones[tileIndex] == zones[from]
                                      ? Step::Enter
                                      : Step::Skip;
                       })

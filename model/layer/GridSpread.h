@@ -35,7 +35,7 @@ inline bool isOpenGround(const Shard& shard, int tileIndex)
 class Zones {
 public:
     explicit Zones(const Shard& shard) : m_areas(getOwnerDataMap(shard.ShardID, shard.provinceLevel)) {}
-    int operator[](int tileIndex) const { return m_areas[size_t(tileIndex)]; }
+    int operator[](int tileIndex) const { return m_areas[tileIndex]; }
     int operator[](IPoint tile) const { return Shard::isOnMap(tile) ? m_areas[tileIndexOf(tile)] : 0; }
 
 private:

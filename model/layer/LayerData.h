@@ -21,7 +21,7 @@ public:
     uint16_t getSpreadData(Layer layer, IPoint tile) const { return m_spread[size_t(layer)][tileIndexOf(tile)]; }
 
     /// Returns whether the last search reached the tile. Otherwise its number is from an earlier search.
-    bool isReachedByLast(int tileIndex) const { return m_reachedBy[size_t(tileIndex)] == m_spreadID; }
+    bool isReachedByLast(int tileIndex) const { return m_reachedBy[tileIndex] == m_spreadID; }
 
     struct Node {
         int16_t x = 0;
@@ -43,15 +43,15 @@ public:
         bool isReached(int tileIndex) const { return m_data.isReachedByLast(tileIndex); }
         void reach(Layer layer, int tileIndex, int value)
         {
-            m_data.m_spread[size_t(layer)][size_t(tileIndex)] = uint16_t(value);
-            m_data.m_reachedBy[size_t(tileIndex)] = m_data.m_spreadID;
+            m_data.m_spread[size_t(layer)][tileIndex] = uint16_t(value);
+            m_data.m_reachedBy[tileIndex] = m_data.m_spreadID;
         }
-        int value(Layer layer, int tileIndex) const { return m_data.m_spread[size_t(layer)][size_t(tileIndex)]; }
+        int value(Layer layer, int tileIndex) const { return m_data.m_spread[size_t(layer)][tileIndex]; }
 
         /// The queue has room for as many nodes as there are tiles. Further ones are ignored.
         void addToNodeList(const Node& node)
         {
-            if (m_data.m_nodeEnd < ShardLayout::kNumTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;
+            if (m_data.m_nodeEnd < ShardLayout::kNumTiles) m_data.m_nodes[m_data.m_nodeEnd++] = node;
         }
         /// Reaches a tile, from which the search goes on.
         void enter(IPoint tile, int steps)
@@ -62,7 +62,7 @@ public:
         /// Returns the next node in the queue, or nullptr. The node remains valid during the search.
         const Node* next()
         {
-            return m_data.m_nodeStart < m_data.m_nodeEnd ? &m_data.m_nodes[size_t(m_data.m_nodeStart++)] : nullptr;
+            return m_data.m_nodeStart < m_data.m_nodeEnd ? &m_data.m_nodes[m_data.m_nodeStart++] : nullptr;
         }
         int numProcessed() const { return m_data.m_nodeStart; }
 

@@ -96,7 +96,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
     if (isCity && isBorderStrip(to)) return false;
     const bool isLimitedInCity = isCity && limitedZone != kAllZones;
 
-    const auto isBlocked = [&](int tileIndex) { return data.clientChainBlockingLayer[size_t(tileIndex)]; };
+    const auto isBlocked = [&](int tileIndex) { return data.clientChainBlockingLayer[tileIndex]; };
 
     const int startDistance = distanceSquared(from, to);
     const Zones zones(shard);
@@ -121,7 +121,7 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             const bool entersCircle = !isBlocked(node->mapOfset) && isBlocked(tileIndex);
             if (leavesCircle || (entersCircle && !isBlocked(tileIndexOf(to)))) continue;
             // Within the barbarians' reach, the way ends on the first tile.
-            if (data.clientChainAIBlockingLayer[size_t(tileIndex)]) {
+            if (data.clientChainAIBlockingLayer[tileIndex]) {
                 if (!isWalkable(type) || !isInZone) continue;
                 if (!spread.isReached(tileIndex)) spread.reach(Layer::First, tileIndex, kInBarbariansReach);
                 if (tile == to) return true;

@@ -184,7 +184,7 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
     if (playerRank >= kRankOfAllCohorts) step = 1;
     auto& formations = legion.formations.emplace();
     for (const auto& group : groups)
-        for (float index = 0; size_t(index) < group.size(); index += step) formations.push_back(group[size_t(index)]);
+        for (float index = 0; size_t(index) < group.size(); index += step) formations.push_back(group[index]);
     if (formations.size() > 2) std::ranges::shuffle(formations, random);  // two keep their order
     fillResearch(research);
     return legion;

@@ -88,7 +88,7 @@ public:
         if (count < 0 && negativeCount == NegativeCount::IsError) fail();
         if (count > int(parts.size())) fail();
         std::vector<int32_t> numbers;
-        for (int i = 0; i < count && !hasFailed(); ++i) numbers.push_back(parse<int32_t>(parts[size_t(i)]));
+        for (int i = 0; i < count && !hasFailed(); ++i) numbers.push_back(parse<int32_t>(parts[i]));
         return numbers;
     }
 

@@ -234,7 +234,7 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
 {
     std::vector<int> secondsLeft;
     for (int slot = 0; slot < int(freeCardTimes.size()); ++slot) {
-        const DateTime lastClaim = freeCardTimes[size_t(slot)];
+        const DateTime lastClaim = freeCardTimes[slot];
         if (lastClaim < kNoDailyCardYet || lastClaim == DateTime::maximum()) {
             secondsLeft.push_back(-1);
             continue;

@@ -72,7 +72,7 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
     for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) {
         const int type = toInt(cohort.troopType);
         if (size_t(type) >= research.size()) continue;
-        const int healthOfOne = int(getMaxHPS(eTroopType(type), research[size_t(type)]));
+        const int healthOfOne = int(getMaxHPS(eTroopType(type), research[type]));
         strength.HPs += cohort.currentOccupancy * healthOfOne;
         strength.maxHPs += getFormationNumTroops(eTroopType(type)) * healthOfOne;
     }

@@ -25,9 +25,8 @@ constexpr int kMaximumCost = 250'000;
 constexpr std::array<int, 10'000> kPrestigeCosts = [] {  // by rank
     std::array<int, 10'000> costs{2, 2, 4, 6, 10};
     for (int rank = 5; rank < int(costs.size()); ++rank) {
-        costs[size_t(rank)] =
-            rank >= kFirstRankAtMaximum ? kMaximumCost : costs[size_t(rank - 1)] + getCostIncrease(rank);
-        if (rank == 999) costs[size_t(rank)] += 60;  // from here on all costs are multiples of 500
+        costs[rank] = rank >= kFirstRankAtMaximum ? kMaximumCost : costs[rank - 1] + getCostIncrease(rank);
+        if (rank == 999) costs[rank] += 60;  // from here on all costs are multiples of 500
     }
     return costs;
 }();

@@ -41,23 +41,23 @@ SubtractiveRandom::SubtractiveRandom(int32_t seed)
     int32_t next = 1;
     for (int i = 1; i < kLength; ++i) {
         const int index = kLag * i % kLength;
-        m_numbers[size_t(index)] = next;
+        m_numbers[index] = next;
         next = difference(number, next);
-        number = m_numbers[size_t(index)];
+        number = m_numbers[index];
     }
     for (int round = 0; round < kMixingRounds; ++round)
         for (int i = 1; i <= kLength; ++i)
-            m_numbers[size_t(i)] = difference(m_numbers[size_t(i)], m_numbers[size_t(1 + (i + kMixingLag) % kLength)]);
+            m_numbers[i] = difference(m_numbers[i], m_numbers[1 + (i + kMixingLag) % kLength]);
 }
 
 int32_t SubtractiveRandom::next(int32_t low, int32_t high)
 {
     m_first = m_first % kLength + 1;
     m_second = m_second % kLength + 1;
-    int32_t number = m_numbers[size_t(m_first)] - m_numbers[size_t(m_second)];
+    int32_t number = m_numbers[m_first] - m_numbers[m_second];
     if (number == kLargest) --number;  // keeps the result below `high`
     if (number < 0) number += kLargest;
-    m_numbers[size_t(m_first)] = number;
+    m_numbers[m_first] = number;
     return int32_t(low + int64_t(number * (1.0 / kLargest) * (int64_t{high} - low)));
 }
 

@@ -30,7 +30,7 @@ std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
 std::optional<const Building> unseenBuildingOn(const Shard& shard, IPoint tile, BuildingSet& seen)
 {
     auto building = buildingOn(shard, tile);
-    if (!building || seen[size_t(building->buildingID)]) return {};
+    if (!building || seen[building->buildingID]) return {};
     seen.set(size_t(building->buildingID));
     return building;
 }

@@ -168,7 +168,7 @@ TEST(CityAttacks, yieldPrizesByResearch)
 TEST(AllianceVotes, countForTheLeaderUnlessACandidateIsNamed)
 {
     std::vector<Alliance> alliances(4);
-    for (int i = 0; i < 4; ++i) alliances[size_t(i)].AllianceID = i + 1;
+    for (int i = 0; i < 4; ++i) alliances[i].AllianceID = i + 1;
     alliances[0].alliancePositionWithinHouse = AlliancePositions::HouseDux;
     // The first two alliances name no candidate, so they vote for the present leader, the first one.
     alliances[2].houseDuxVoteID = 2;

@@ -15,9 +15,9 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
     cards[0] = {.state = Select, .troop = kLegate, .level = valueAt(levels, kLegate), .numTroops = 1, .maxTroops = 1};
     const auto formations = elementsOf(legion->formations);
     for (int i = 0; i < int(formations.size()) && i + 1 < kNumCohortCards; ++i) {
-        const Cohort_FormationSetup& cohort = formations[size_t(i)];
+        const Cohort_FormationSetup& cohort = formations[i];
         const auto troop = eTroopType(cohort.troopType);
-        CohortCard& card = cards[size_t(i) + 1];
+        CohortCard& card = cards[i + 1];
         if (!hasTroopType(cohort)) card = {.state = Recruit, .formationID = i};
         else
             card = {.state = Select,

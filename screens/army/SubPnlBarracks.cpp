@@ -79,14 +79,14 @@ void SubPnlBarracks::UpdateInfo()
     m_coins.setText(ui::exactAmountWithIcon(Commodities::fakeCoin, int64_t(client.user.coinBase)));
 
     const std::vector<CohortCard> cards = cohortCards(legion, m_levels);
-    for (int i = 0; i < kNumCohortCards; ++i) showCohort(i, cards[size_t(i)]);
+    for (int i = 0; i < kNumCohortCards; ++i) showCohort(i, cards[i]);
     showResupply();
     if (m_picker.value("shown").toBool()) showOffers();  // the legion may have lost men, which changes the prices
 }
 
 void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
 {
-    const Button& card = m_cohortCards[size_t(index)];
+    const Button& card = m_cohortCards[index];
     using enum ui::CardState;
     const bool hasTroops = cohort.state == Select;
     card.set("isLocked", cohort.state == Locked);
@@ -159,7 +159,7 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
     const Legion* legion = this->legion();
     if (!legion || size_t(formationID) >= elementsOf(legion->formations).size()) return;
     if (m_offerCards.empty()) makeOffers();
-    m_chosenCohort = (*legion->formations)[size_t(formationID)].setupID;
+    m_chosenCohort = (*legion->formations)[formationID].setupID;
     showOffers();
     m_picker.set("shown", true);
 }
@@ -249,8 +249,8 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     if (from == to || size_t(from) >= numCohorts || size_t(to) >= numCohorts) return;
     const SwapCohortsParams request{.thisShardID = client.game.PlayingShardID,
                                     .legionID = m_legionID,
-                                    .setupID1 = (*legion->formations)[size_t(from)].setupID,
-                                    .setupID2 = (*legion->formations)[size_t(to)].setupID};
+                                    .setupID1 = (*legion->formations)[from].setupID,
+                                    .setupID2 = (*legion->formations)[to].setupID};
     client.act<::SwapCohorts>(request);
 }
 

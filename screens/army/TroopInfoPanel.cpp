@@ -23,7 +23,7 @@ void TroopInfoPanel::Init(const std::vector<Page>& pages, int firstShown)
 void TroopInfoPanel::turnPages(int number)
 {
     m_pageIndex = std::clamp(m_pageIndex + number, 0, int(m_pages.size()) - 1);
-    Setup(m_pages[size_t(m_pageIndex)]);
+    Setup(m_pages[m_pageIndex]);
     m_previous.show(m_pageIndex > 0);
     m_next.show(m_pageIndex + 1 < int(m_pages.size()));
 }

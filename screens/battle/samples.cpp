@@ -118,7 +118,7 @@ void samples_battle(ui::Samples& samples)
     // Both fight the enemy of armies[4], which only the much stronger armies[9] defeats.
     for (const auto& [name, index] : {std::pair("victory", 9), {"defeat", 4}})
         samples.add(std::string("PnlBattleMap, ") + name, [armies, index](ui::UICanvasManager& canvas) {
-            openReport(canvas, armies[size_t(index)], armies[4].enemy());
+            openReport(canvas, armies[index], armies[4].enemy());
             canvas.client.battles.map.fastResolve = true;  // shows the result at once
         });
 }

@@ -239,7 +239,7 @@ void CityMap::updateViewer(const Shard& shard)
     if (!forum) return;
     if (!m_layers) m_layers = std::make_unique<LayerData>();
     m_viewer.hasRoad = [isConnected = calcConnectedProductionBuildings(*m_layers, shard, *forum)](int buildingID) {
-        return isConnected[size_t(buildingID)];
+        return isConnected[buildingID];
     };
 }
 

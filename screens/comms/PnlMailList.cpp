@@ -76,7 +76,7 @@ std::vector<MailRow> PnlMailList::rowsInRange() const
     std::vector<MailRow> rows;
     const int end = std::min(m_pages.end(), int(letters.size()));
     for (int index = m_pages.first(); index < end; ++index) {
-        const MailItem& letter = *letters[size_t(index)];
+        const MailItem& letter = *letters[index];
         MailRow& row = rows.emplace_back();
         row.id = letter.mailID;
         row.name = escaped(isInbox ? letter.senderUserName : BehaviourPnlCommunications::recipientsOf(letter));

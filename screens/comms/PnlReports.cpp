@@ -245,7 +245,7 @@ void PnlReports::openReport(const View& view)
 {
     if (view.log == Log::Glory) {
         if (size_t(view.reportID) >= m_glory.size()) return;
-        const GloryAuditEntry& entry = m_glory[size_t(view.reportID)];
+        const GloryAuditEntry& entry = m_glory[view.reportID];
         canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, entry, client.gameTick.timeOf(entry.tick));
     } else if (const Report* report = client.reports.getFullReport(view.reportID, lifetime, /*arrived=*/{})) {
         canvas.openIn<BehaviourSubPnlReportView>(m_reportArea, *report,

@@ -102,7 +102,7 @@ void SearchPanel::setUpListButtons()
     add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
     m_listButtons.setOptions(options);
     m_listButtons.onTap([this](int index) {  // a second tap returns to the recent recipients
-        show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
+        show(m_lists[index] == m_list ? List::Recent : m_lists[index]);
     });
 }
 

@@ -58,7 +58,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
 void SubPnlUsernameSearch::Send(int hit) const
 {
     if (size_t(hit) >= m_names.size()) return;
-    const std::string& name = m_names[size_t(hit)];
+    const std::string& name = m_names[hit];
     if (isOfficialsName(name)) client.reports.forwardReportToAdmin(m_reportID);
     else client.reports.forwardReport(m_reportID, kUnknownID, name);
     m_onFinished();

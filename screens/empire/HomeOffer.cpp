@@ -100,7 +100,7 @@ int freeUISlotIn(const Client& client, int64_t cityShardID)
     if (!city) return -1;
     const auto occupants = city->occupancyData();
     for (int uiSlot = 0; uiSlot < countPlots(cityShardID); ++uiSlot)
-        if (!occupants[size_t(uiSlot)]) return uiSlot;
+        if (!occupants[uiSlot]) return uiSlot;
     return -1;
 }
 

@@ -26,7 +26,7 @@ void PnlEmpireSearchbar::Init()
     m_search.setNoHitsText(Loc::EmpireMap::key_NothingFound());
     m_search.onAsk([this](const QString& text) { show(text); });
     m_search.onChoose([this](int hit) {
-        if (size_t(hit) < m_results.size()) choose(m_results[size_t(hit)]);
+        if (size_t(hit) < m_results.size()) choose(m_results[hit]);
     });
 }
 

@@ -96,8 +96,8 @@ void PnlJoinCity::refresh()
     // large line beside the picture, whose usual text becomes the small line above it.
     page.note = page.name;
     page.name = page.title;
-    page.god = toInt(SenateGods::none);                                             // hides the banner of the house
-    if (m_uiSlot >= 0 && page.residents[size_t(m_uiSlot)].rank > 0) m_uiSlot = -1;  // another player has taken the plot
+    page.god = toInt(SenateGods::none);                                     // hides the banner of the house
+    if (m_uiSlot >= 0 && page.residents[m_uiSlot].rank > 0) m_uiSlot = -1;  // another player has taken the plot
     root.set("page", ui::valuesOf(page));
     root.set("selectedIndex", m_uiSlot);
     if (m_offer.isMove()) root.set("effects", describeMove(client, m_offer));

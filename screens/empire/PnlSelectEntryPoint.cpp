@@ -81,7 +81,7 @@ void PnlSelectEntryPoint::choose(int index)
 {
     m_chosenEntrance = index;
     root.set("chosenEntrance", index);
-    m_send.setText(index < 0 ? key_PleaseSelectAnEntryPoint() : m_entrances[size_t(index)].text);
+    m_send.setText(index < 0 ? key_PleaseSelectAnEntryPoint() : m_entrances[index].text);
     m_send.setReason(index < 0 ? Loc::EmpireMap::key_TapAnArrow() : std::string());
 }
 
@@ -89,7 +89,7 @@ void PnlSelectEntryPoint::send()
 {
     const Legion* legion = findLegion(client.user, m_legionID);
     if (!legion) return FadeAwayAndDestroyPanel();
-    const int64_t entrance = m_entrances[size_t(m_chosenEntrance)].number;  // takes the place of the shard
+    const int64_t entrance = m_entrances[m_chosenEntrance].number;  // takes the place of the shard
     const MoveLegionParams request{.legionID = m_legionID, .targetShardID = entrance, .asFriend = !legion->hostile};
     m_send.setSent(marchLegion(client, request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);

@@ -72,7 +72,7 @@ void PnlSettings::setUpLanguages()
     const int current = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
     m_language.select(indexIn(m_languages, current));
-    m_language.onChoose([this](int index) { ChangeLanguageDropdownSelection(m_languages[size_t(index)]); });
+    m_language.onChoose([this](int index) { ChangeLanguageDropdownSelection(m_languages[index]); });
 }
 
 void PnlSettings::ChangeLanguageDropdownSelection(int language)

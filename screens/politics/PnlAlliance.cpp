@@ -50,7 +50,7 @@ void PnlAlliance::Init()
 {
     setTexts();
     m_sideBar.onTapped("tabTapped(int)", [this](int index) {
-        if (const auto shownTabs = tabs(); size_t(index) < shownTabs.size()) ShowPanel({shownTabs[size_t(index)].view});
+        if (const auto shownTabs = tabs(); size_t(index) < shownTabs.size()) ShowPanel({shownTabs[index].view});
     });
     m_sideBar.onTapped("buttonTapped(int)", [this](int index) {
         if (const Action action = valueAt(footButtons(), index).action) action();

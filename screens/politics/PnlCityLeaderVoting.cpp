@@ -73,7 +73,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     root.onTapped("deputyTapped(int)", [this](int index) { changeDeputy(index); });
     root.onTapped("sealTapped(int)", [this](int index) {  // 0 = the leader, 1 = the first deputy
         if (index == 0 && m_leader) openProfile(m_leader->id);
-        else if (index > 0 && size_t(index) <= m_deputies.size()) openProfile(m_deputies[size_t(index) - 1].id);
+        else if (index > 0 && size_t(index) <= m_deputies.size()) openProfile(m_deputies[index - 1].id);
     });
     m_citizens.onTap([this](const CitizenRow& row) { openProfile(row.id); });
     m_citizens.onAct([this](const CitizenRow& row, const QString& option) {
@@ -177,7 +177,7 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
 void PnlCityLeaderVoting::changeDeputy(int index)
 {
     if (size_t(index) < m_deputies.size()) {
-        const CouncillorCell& deputy = m_deputies[size_t(index)];
+        const CouncillorCell& deputy = m_deputies[index];
         ui::warnFirst(*this, fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.text}),
                       [this, deputy] { sendLeaderAction(RemoveDeputy, deputy.slot, deputy.id); });
     } else {

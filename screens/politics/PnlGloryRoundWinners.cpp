@@ -43,6 +43,6 @@ void PnlGloryRoundWinners::Init()
     root.set("officers", officers);
     root.onTapped("officerTapped(int)", [this, officers = result->officers](int index) {
         if (size_t(index) < officers.size())  // vacant offices follow
-            canvas.to<ui::ways::Profile>().OpenPlayer(officers[size_t(index)].userID);
+            canvas.to<ui::ways::Profile>().OpenPlayer(officers[index].userID);
     });
 }

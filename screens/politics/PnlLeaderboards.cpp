@@ -106,7 +106,7 @@ void PnlLeaderboards::showPage()
     std::vector<LeaderboardRow> rows;
     const int end = std::min(m_pager.end(), int(m_board.entries.size()));
     for (int index = m_pager.first(); index < end; ++index) {
-        const auto& entry = m_board.entries[size_t(index)];
+        const auto& entry = m_board.entries[index];
         LeaderboardRow& row = rows.emplace_back();
         row.id = index;
         row.place = entry.position + 1;

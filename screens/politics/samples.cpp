@@ -191,7 +191,7 @@ void samples_politics(ui::Samples& samples)
                                                  sampleAlliance(4)};
             int32_t number = 0;
             for (ShardResources citizen : city->getAllActiveShardResources()) {
-                citizen.set_SR4_AllianceID(client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
+                citizen.set_SR4_AllianceID(client.things.alliances.alliances[number++ % 4].AllianceID);
                 citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
             }
             client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime() + hoursLeft * 1h;

@@ -96,7 +96,7 @@ template <class Table> auto* entryOf(const Table& table, int index, const char* 
 {
     const bool exists = size_t(index) < std::size(table);
     if (!exists) logOnce(LogLevel::Warning, std::string("No ") + kind + " " + std::to_string(index));
-    return exists ? &table[size_t(index)] : nullptr;
+    return exists ? &table[index] : nullptr;
 }
 
 /// Draws the background, blurred as if far away.

@@ -48,7 +48,7 @@ void BehaviourPnlAvatarEditor::Init()
         UpdateBustView();
     });
     root.onTapped("chosen(int)", [this](int index) {
-        const auto choose = m_choices[size_t(index)].choose;  // a copy: choosing replaces m_choices
+        const auto choose = m_choices[index].choose;  // a copy: choosing replaces m_choices
         choose();
     });
     setCurrentState(BustCategories);

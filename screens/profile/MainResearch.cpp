@@ -97,7 +97,7 @@ void MainResearch::move(int offset) const
         return;
     }
     // The first entry can only move up by taking the place of the running research.
-    const std::string next = getResearchName(m_client.user.researchQueue[size_t(index)].researchItem);
+    const std::string next = getResearchName(m_client.user.researchQueue[index].researchItem);
     askToInterrupt(next, [&research = m_client.research] { research.Research_SwapFirstQueueWithMain(); });
 }
 
@@ -109,7 +109,7 @@ void MainResearch::cancel() const
             panel.client.research.cancelResearch(PlayerResearch::kRunningResearch, panel.client.user.currentResearch,
                                                  panel.lifetime, /*cancelled=*/{});
         });
-    const ResearchQueueItem& waiting = m_client.user.researchQueue[size_t(index)];
+    const ResearchQueueItem& waiting = m_client.user.researchQueue[index];
     m_client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_panel.lifetime, /*cancelled=*/{});
 }
 

@@ -37,6 +37,6 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
         // The profile would lie above the research panel.
         if (auto* profile = canvas.find<PnlPlayerInfoAndRankUp>()) profile->DestroyPanel();
         DestroyPanel();
-        canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(unlocked[size_t(index)]);
+        canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(unlocked[index]);
     });
 }

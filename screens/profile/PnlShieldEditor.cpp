@@ -90,7 +90,7 @@ void PnlShieldEditor::step(Part part, int offset)
     const int current = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
     const int index = indexIn(list, ShieldElements(current));
     if (index < 0) return;
-    const int next = toInt(list[size_t(wrapped(index + offset, int(list.size())))]);
+    const int next = toInt(list[wrapped(index + offset, int(list.size()))]);
     if (part == Surround) editingShield.surround = uint8_t(next);
     else editingShield.charges[0].chargeID = int16_t(next);
     shieldChanged();
@@ -100,7 +100,7 @@ void PnlShieldEditor::setColour(int colourIndex)
 {
     const int part = root.value("openPart").toInt();  // the part whose colours are shown
     if (part < Field || part > Charge || size_t(colourIndex) >= m_colours.size()) return;
-    colourOf(Part(part)) = int16_t(m_colours[size_t(colourIndex)]);
+    colourOf(Part(part)) = int16_t(m_colours[colourIndex]);
     shieldChanged();
 }
 

@@ -45,12 +45,12 @@ void PnlTributeHallSimplified::Init()
 {
     heading.setText(key_Tribute());
     root.onTapped("shelfTapped(int)", [this](int shelf) { PressShelfCom(shelf + 1); });
-    root.onTapped("voteTapped(int)", [this](int vote) { OpenVotingPanel(m_voteSlots[size_t(vote)]); });
+    root.onTapped("voteTapped(int)", [this](int vote) { OpenVotingPanel(m_voteSlots[vote]); });
     m_goods.onTap([this](const TributeVoteTile& tile) { castTributeHallVote(Commodities(tile.id)); });
     m_target.set("texts", QVariantMap{{"tribute", Text(withColon(key_Tribute()))},
                                       {"forum", Text(Loc::General::key_InForum())}});
     m_target.onTapped("chosen(int)", [this](int index) {
-        m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
+        m_targetShard = client.user.cities.getUserShardIDs()[index];
         showCities();
     });
     m_vote.set("votesText", withColon(Loc::General::key_Votes()));
@@ -133,7 +133,7 @@ QVariantList PnlTributeHallSimplified::shelves() const
 
 void PnlTributeHallSimplified::PressShelfCom(int slot)
 {
-    const bool isLocked = client.user.settings().TributeHall_Slot_Commodity[size_t(slot)] == nothing;
+    const bool isLocked = client.user.settings().TributeHall_Slot_Commodity[slot] == nothing;
     if (isLocked) {
         if (slot == kFourthShelf) ui::ShowError(canvas, key_ReasonForLockSlot4());
         if (slot == kNumShelves) ui::ShowError(canvas, key_ReasonForLockSlot5());
@@ -206,13 +206,13 @@ void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
 void PnlTributeHallSimplified::showCities()
 {
     const GameSettingsDataCore& settings = client.user.settings();
-    const Commodities commodity = settings.TributeHall_Slot_Commodity[size_t(m_slot)];
+    const Commodities commodity = settings.TributeHall_Slot_Commodity[m_slot];
     m_target.set("sprite", ui::GetComIcon(commodity));
     QVariantList cities;
     int chosen = -1;
     std::string refusal;  // set if the chosen forum has no room for the goods
     std::string warning;  // set if it has room for only a part of them: the rest would be lost
-    const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
+    const int32_t amount = settings.TributeHall_Slot_CurrentAmount[m_slot];
     m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
         if (shardID == m_targetShard) chosen = int(cities.size());
@@ -246,10 +246,10 @@ void PnlTributeHallSimplified::showCities()
 
 void PnlTributeHallSimplified::CollectTributeCommodity()
 {
-    const TributeHall_CollectCommodityParams request{
-        .thisShardID = m_targetShard,
-        .slot = m_slot,
-        .commodity = client.user.settings().TributeHall_Slot_Commodity[size_t(m_slot)]};
+    const TributeHall_CollectCommodityParams request{.thisShardID = m_targetShard,
+                                                     .slot = m_slot,
+                                                     .commodity =
+                                                         client.user.settings().TributeHall_Slot_Commodity[m_slot]};
     // The player learns the amount even after leaving the senate.
     const auto onAnswer = [this, panel = lifetime.watch(),
                            &canvas = canvas](const TributeHall_CollectCommodity_ReturnData& reply) {

@@ -326,7 +326,7 @@ void SenatePlayerUI::DoOnButtonClick(int index)
     if (m_sinceNewHolder.isValid() && !m_sinceNewHolder.hasExpired(kTimeToNoticeHolder / 1ms))
         return;  // meant for the former holder
     if (size_t(index) >= m_actions.size()) return;
-    const ActionButton button = m_actions[size_t(index)];
+    const ActionButton button = m_actions[index];
     if (!button.reason.isEmpty()) return ui::ShowError(canvas, button.reason);
     if (button.action != Donate) return DoSenateAction(button.action, dataWithoutDonation());
     m_donateStepper.setAmount(1);

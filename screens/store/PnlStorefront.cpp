@@ -174,12 +174,12 @@ void PnlStorefront::UpdateDailyCards()
                           {"isOpen", slot < numOpen},
                           {"isSent", client.cardCollection.isSlotOrdered(slot)}};
         QVariantList cards;
-        for (const Cards card : m_collected[size_t(slot)])
+        for (const Cards card : m_collected[slot])
             if (const auto* definition = getCardDefinition(card))
                 cards << ui::valuesOf(cardRow(*definition, kNoCount, client.user.researches));
         shown["cards"] = cards;
         if (slot < numOpen) {
-            const int seconds = secondsLeft[size_t(slot)];
+            const int seconds = secondsLeft[slot];
             shown["isReady"] = seconds == 0 && cards.isEmpty();
             shown["time"] = Text(FormatTimeFromSeconds(seconds, kInSentence));
             shown["exactTime"] = Text(FormatTimeFromSeconds(seconds, kExactTime));
@@ -202,16 +202,16 @@ void PnlStorefront::tapSlot(int slot)
     const std::vector<int> secondsLeft = client.cardCollection.secondsUntilDailyCards();
     if (size_t(slot) >= secondsLeft.size()) return;
     // On the page of daily cards, a tap puts the collected cards away.
-    if (root.value("page").toInt() == toInt(Page::DailyCards) && !m_collected[size_t(slot)].empty()) {
-        m_collected[size_t(slot)].clear();
+    if (root.value("page").toInt() == toInt(Page::DailyCards) && !m_collected[slot].empty()) {
+        m_collected[slot].clear();
         return refresh();
     }
     if (client.cardCollection.isSlotOrdered(slot)) return;
-    if (secondsLeft[size_t(slot)] < 0) return askToUnlock(slot);
-    if (secondsLeft[size_t(slot)] > 0) return;
+    if (secondsLeft[slot] < 0) return askToUnlock(slot);
+    if (secondsLeft[slot] > 0) return;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<Cards>& cards) {
         if (cards.empty()) return;
-        m_collected[size_t(slot)] = cards;
+        m_collected[slot] = cards;
         // Each slot has a sound of its own.
         const int firstSound = toInt(engine::SoundEffectTypes::CollectFreeCardSlot1);
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes(firstSound + slot));
@@ -268,11 +268,11 @@ void PnlStorefront::UpdateCardPacks()
 void PnlStorefront::OpenPurchase(int pack)
 {
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
-    if (size_t(pack) < catalogue.size()) canvas.openIn<PurchasePacks>(m_purchase, catalogue[size_t(pack)]);
+    if (size_t(pack) < catalogue.size()) canvas.openIn<PurchasePacks>(m_purchase, catalogue[pack]);
 }
 
 void PnlStorefront::openPacks(int pack, int count)
 {
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
-    if (size_t(pack) < catalogue.size()) ::openPacks(canvas, catalogue[size_t(pack)].id, count);
+    if (size_t(pack) < catalogue.size()) ::openPacks(canvas, catalogue[pack].id, count);
 }

@@ -44,7 +44,7 @@ void SubPnlCardPacks::SwitchCardPack(int pack)
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
     m_left.show(!catalogue.empty());
     if (size_t(pack) >= catalogue.size()) return;
-    m_chosen = catalogue[size_t(pack)];
+    m_chosen = catalogue[pack];
     root.set("selectedPack", pack);
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_chosen.name);
     Label(m_left, "txtCardPackName").setText(GetCardPackHeading(kind));

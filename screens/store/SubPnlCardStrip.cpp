@@ -14,7 +14,7 @@ void SubPnlCardStrip::Init(std::vector<Cards> offered)
     m_offered = std::move(offered);
     root.set("emptyText", Loc::General::key_NoCardsHere());
     root.onTapped("chosen(int)", [this](int index) {
-        if (size_t(index) < m_held.size()) canvas.to<ui::ways::Store>().OpenCardInfoPanel(m_held[size_t(index)]);
+        if (size_t(index) < m_held.size()) canvas.to<ui::ways::Store>().OpenCardInfoPanel(m_held[index]);
     });
     onChange({Topic::Cards}, [this] { refresh(); });
     refresh();

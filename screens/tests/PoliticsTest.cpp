@@ -68,7 +68,7 @@ TEST_F(CouncilPanel, warnsALeaderWhoVotesForTheSuccessor)
         const int row = indexIn(rows, bruno.client.user.userID, &CitizenRow::id);
         const ui::Rows<CitizenRow> list(citizens, "rows");
         list.show(rows);
-        const int voteButton = int(rows[size_t(row)].buttons.size()) - 1;
+        const int voteButton = int(rows[row].buttons.size()) - 1;
         list.call("act", row, voteButton);
         return takeQuestion(desk->canvas);
     };

@@ -413,7 +413,7 @@ TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
         status.command = ProfileCommands::GetFreeCardsStatus;
         ZelcorFreeCards& slots = status.freeCardsInfo.emplace().slots.emplace();
         const std::array all{&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5};
-        for (int slot = 0; slot < int(all.size()); ++slot) all[size_t(slot)]->emplace().unlocked = slot < count;
+        for (int slot = 0; slot < int(all.size()); ++slot) all[slot]->emplace().unlocked = slot < count;
         client.cardCollection.takeOver(status);
     };
     openSlots(2);

@@ -41,7 +41,7 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     const int found = indexIn(m_goods, m_commodity);
     const int chosen = std::max(0, found);
     const bool isChoiceGone = found < 0 && m_commodity != Commodities::nothing;
-    m_commodity = m_goods[size_t(chosen)];
+    m_commodity = m_goods[chosen];
     if (isChoiceGone) tradeTrackBar.ResetPoint();  // the amount was meant for the previous goods
     std::vector<ui::Option> shown;
     for (const Commodities good : m_goods)

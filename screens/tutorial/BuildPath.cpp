@@ -108,8 +108,7 @@ Advice Lessons::build(buildingTypes type, const char* placeName, const std::stri
         const bool isProduction = pageOf(type) == BuildMenuCategories::production;
         const std::string textOfTab = isProduction ? key_NowSelectTheProductionSubMenu() : text;
         // The lower right corner of the menu is empty at this rank.
-        advice = card ? pointTo(text, card, Dircs::South, Dircs::SE)
-                      : pointTo(textOfTab, tab, Dircs::North, Dircs::SE);
+        advice = card ? pointTo(text, card, Dircs::South, Dircs::SE) : pointTo(textOfTab, tab, Dircs::North, Dircs::SE);
     } else {
         advice = pointToCityButton(key_PressBuildMenu(), "btnBuild");
     }
@@ -163,7 +162,7 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
     bool isAnyConnected = false;
     for (const Building& building : ownBuildings()) {
         if (building.Type() != maker) continue;
-        if (!connected[size_t(building.buildingID)]) {
+        if (!connected[building.buildingID]) {
             isolated = building;
             continue;
         }

@@ -36,7 +36,7 @@ WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m
                                     {"pointsSprite", ui::Text(ui::GetComIcon(Commodities::fakeCommandPoints))}});
     m_page.onTapped("collectorTapped(int)", [this](int index) {
         if (size_t(index) < m_collectionData.topCollectors.size())
-            m_panel.canvas.to<ui::ways::Profile>().OpenPlayer(m_collectionData.topCollectors[size_t(index)].userID);
+            m_panel.canvas.to<ui::ways::Profile>().OpenPlayer(m_collectionData.topCollectors[index].userID);
     });
     m_claim.onClick([this] { PressClaimRewardButton(); });
 }

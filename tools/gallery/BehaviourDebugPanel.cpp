@@ -23,7 +23,7 @@ void BehaviourDebugPanel::add(const QString& line)
 {
     m_texts << line;
     while (m_texts.size() > int(m_lines.size())) m_texts.removeFirst();
-    for (int i = 0; i < m_texts.size(); ++i) m_lines[size_t(i)].setText(escaped(m_texts[i]));
+    for (int i = 0; i < m_texts.size(); ++i) m_lines[i].setText(escaped(m_texts[i]));
 }
 
 void BehaviourDebugPanel::ClearLogMessages()

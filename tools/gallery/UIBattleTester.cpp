@@ -112,7 +112,7 @@ void UIBattleTester::addResearches()
         level.setRange(research.code < kFirstOptional ? 1 : 0, TestArmy::kHighestLevel);
         level.onMove([this, code = research.code](int amount) {
             change([code, amount] {
-                state().army.researches[size_t(code)] = amount;
+                state().army.researches[code] = amount;
                 state().preset = kChangedByHand;
             });
         });
@@ -128,7 +128,7 @@ void UIBattleTester::setUpMap()
         });
     });
     m_map.onMove([this](int index) {
-        change([index] { state().army.mapType = mapsOf(state().army.map().race)[size_t(index)].mapType; });
+        change([index] { state().army.mapType = mapsOf(state().army.map().race)[index].mapType; });
     });
     m_level.onMove([this](double level) { change([level] { state().army.mapLevel = int(level); }); });
     // Nothing else on the panel depends on the rank, so no refresh() is needed.
@@ -150,10 +150,10 @@ void UIBattleTester::refresh()
     root.set("preset", state().preset);
     const auto cohorts = m_cohorts.entries();
     for (int i = 0; i < cohorts.size(); ++i)
-        ui::NameStepper(cohorts[i]).select(std::max(0, indexIn(kTroops, army.troops[size_t(i)], &Named::code)));
+        ui::NameStepper(cohorts[i]).select(std::max(0, indexIn(kTroops, army.troops[i], &Named::code)));
     const auto researches = m_researches.entries();
     for (int i = 0; i < researches.size(); ++i)
-        ui::LimitStepper(Item(researches[i]), "level").setAmount(army.researches[size_t(kResearches[i].code)]);
+        ui::LimitStepper(Item(researches[i]), "level").setAmount(army.researches[kResearches[i].code]);
     m_cost.setText("Attack: " + std::to_string(army.attackCost()) + " denarii");
     if (m_rank.text().toInt() != army.rank) m_rank.setText(std::to_string(army.rank));
     refreshMap();

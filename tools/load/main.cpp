@@ -170,7 +170,7 @@ bool playAndMeasure(const Run& run, std::vector<Guest> guests, QProcess& server)
     std::vector<std::unique_ptr<TestClient>> crowd;
     constexpr int kArrivalSeconds = 30;
     for (int i = 0; i < run.players && i < int(guests.size()); ++i) {
-        crowd.push_back(std::make_unique<TestClient>(run.port, guests[size_t(i)], unsigned(i), measurements));
+        crowd.push_back(std::make_unique<TestClient>(run.port, guests[i], unsigned(i), measurements));
         const auto pause = run.isAfterNight ? 0ms : kArrivalSeconds * 1000ms / run.players;
         QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &TestClient::logIn);
     }

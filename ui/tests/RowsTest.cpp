@@ -108,7 +108,7 @@ TEST(Rows, updateOnlyChangedRows)
                   std::tuple(sample.inserted, sample.removed, 0, sample.resets));
         ASSERT_EQ(size_t(model.rowCount()), sample.after.size());
         for (int i = 0; i < model.rowCount(); ++i)
-            EXPECT_EQ(model.data(model.index(i), Qt::UserRole).toMap()["id"].toInt(), sample.after[size_t(i)]);
+            EXPECT_EQ(model.data(model.index(i), Qt::UserRole).toMap()["id"].toInt(), sample.after[i]);
         delete list.get();
     }
     const ui::Rows<TestRow> list(desk.add(kList));

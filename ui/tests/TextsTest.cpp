@@ -211,8 +211,7 @@ TEST(Rings, placeTheirButtons)
         const auto bent =
             ui::CustomCurvedLayout{.CurveOffsetVec3{0, bend}, .maxNumItemsOnRow = 3, .rowHeight = 100}.places(6);
         for (int i = 3; i < 6; ++i)
-            for (int j = 0; j < 3; ++j)
-                EXPECT_GE(std::abs(bent[size_t(i)].y() - bent[size_t(j)].y()), 60) << bend << " " << i << j;
+            for (int j = 0; j < 3; ++j) EXPECT_GE(std::abs(bent[i].y() - bent[j].y()), 60) << bend << " " << i << j;
     }
 }
 

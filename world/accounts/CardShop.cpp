@@ -63,7 +63,7 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
     int slot = 0;
     for (auto* card : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
         card->emplace().unlocked = slot < account.goods.unlockedFreeCards;
-        const int64_t claimed = account.goods.freeCardsClaimed[size_t(slot)];
+        const int64_t claimed = account.goods.freeCardsClaimed[slot];
         if (claimed) (*card)->last_claimed = claimed;
         ++slot;
     }
@@ -78,7 +78,7 @@ void AccountServer::addDailyCardRoutes()
         const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot < 1 || slot > account.goods.unlockedFreeCards)
             return refuse(400, kSlotNotReady, "This slot is closed.");
-        int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
+        int64_t& claimed = account.goods.freeCardsClaimed[slot - 1];
         const DateTime lastClaimed = claimed ? DateTime::fromUnixSeconds(claimed) : kNoDailyCardYet;
         // The rule returns the waiting times of all slots up to this one. Only the last one is used, so the times for
         // the other slots needn't be right.

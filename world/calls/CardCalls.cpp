@@ -26,7 +26,7 @@ void setPlayerOfTownCard(World& world, const Citizen& citizen, Shard& town, cons
     const auto section = sectionOf(played);
     const std::vector<CityInPlayCard> queue = getCityInPlayCards(town, section);
     const int position = isWaiting ? int(queue.size()) - 1 : 0;
-    CityInPlayCard card = queue[size_t(position)];
+    CityInPlayCard card = queue[position];
     card.playerID = owner->shard.findPlayer(citizen.userID);
     setCityInPlayCard(town, section, position, card);
 }

@@ -117,7 +117,7 @@ int levelAfter(int numUpgrades)
             levels.push_back(getCityLevel(*city));
         }
     }
-    return levels[size_t(numUpgrades)];
+    return levels[numUpgrades];
 }
 
 }

@@ -99,7 +99,7 @@ void takeTurns(World& world, CallTable& calls, int64_t passedCycles)
             asked.erase(asked.begin());
             return giveTurn(userID);
         }
-        giveTurn(citizenIDs[size_t(world.simulatedCitizens.nextTurn++)]);
+        giveTurn(citizenIDs[world.simulatedCitizens.nextTurn++]);
     }
 }
 

@@ -160,8 +160,8 @@ void leaveCity(World& world, Citizen& citizen, int cityID)
             clearTownCardOwners(world, ownedID, shardID, player);
         const MovedForum forum = moveSuburbToVault(city->shard, citizen, cityID);
         citizen.haveBalancesChanged = true;
-        citizen.lostForums[size_t(cityID)] = forum.type;
-        citizen.lostForumSeconds[size_t(cityID)] = forum.secondsLeft;
+        citizen.lostForums[cityID] = forum.type;
+        citizen.lostForumSeconds[cityID] = forum.secondsLeft;
         if (plot > 0 && world.hasMap()) laySuburbGround(city->shard, plot);
         endBattlesWithoutTarget(world, shardID);
     }
@@ -218,8 +218,8 @@ void restoreBelongings(World& world, Citizen& citizen, int cityID)
     const PlayerCityData& suburb = *findSuburb(citizen, cityID);
     City* city = world.city(suburb.thisShardID);
     if (!city) return;
-    const MovedForum forum{std::exchange(citizen.lostForums[size_t(cityID)], buildingTypes::Empty),
-                           std::exchange(citizen.lostForumSeconds[size_t(cityID)], 0)};
+    const MovedForum forum{std::exchange(citizen.lostForums[cityID], buildingTypes::Empty),
+                           std::exchange(citizen.lostForumSeconds[cityID], 0)};
     restoreFromVault(city->shard, citizen, cityID, forum);
     returnCards(citizen, city->shard, cityID);
     bringLegions(world, citizen, suburb);

@@ -224,7 +224,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int cityID)
     const PlayerCityData* suburb = findSuburb(citizen, cityID);
     if (!suburb || isFounded(*suburb)) return false;
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
-    const bool hasBelongings = citizen.lostForums[size_t(cityID)] != buildingTypes::Empty;
+    const bool hasBelongings = citizen.lostForums[cityID] != buildingTypes::Empty;
     const bool isOnlyHome = homeOf(citizen) < 1;
     const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
                                      : buildForum(citizen, city.shard, plot, hasBelongings);

@@ -88,7 +88,7 @@ void Land::addDeposits(IPoint start, logicType kind, int numDeposits, const Tile
     int attempts = kAttemptsForStart + numDeposits * kAttemptsPerDeposit;
     for (; attempts > 0 && int(placed.size()) < numDeposits; --attempts) {
         if (placed.empty() && !isOpen({start, 2})) start = start + kSteps[random(4)];
-        const IPoint next = placed.empty() ? start : placed[size_t(random(int(placed.size())))] + kSteps[random(4)];
+        const IPoint next = placed.empty() ? start : placed[random(int(placed.size()))] + kSteps[random(4)];
         if (within.contains({next, 2}) && addDeposit(next, kind)) placed.push_back(next);
     }
 }

@@ -106,7 +106,7 @@ std::deque<bool> Reports::unreadSections(const Citizen& owner)
     const std::vector<int32_t> numReports = totals(owner.userID);  // old reports are deleted unseen
     std::deque<bool> unread;
     for (int section = 0; section < kNumReportSections; ++section)
-        unread.push_back((owner.newReportSections >> section & 1) && numReports[size_t(section)] > 0);
+        unread.push_back((owner.newReportSections >> section & 1) && numReports[section] > 0);
     return unread;
 }
 

@@ -94,6 +94,6 @@ void restockTributeHall(World& world)
 
 void recordTributeCollection(World& world, int slot)
 {
-    int32_t& numCollections = world.tribute.shelves[size_t(slot) - 1].collectionCounter;
+    int32_t& numCollections = world.tribute.shelves[slot - 1].collectionCounter;
     numCollections = std::min(numCollections + 1, kMaxCollections);
 }

@@ -261,7 +261,7 @@ std::vector<TroopTypes> placedTroops(const BattleLock& lock, const std::vector<T
     const auto& cohorts = lock.setup.formations;
     for (const TacticalSetup& input : tacticals) {
         const int cohort = getPlacedCohort(input.powerType).value_or(-1);
-        if (size_t(cohort) < cohorts.size()) placed.push_back(cohorts[size_t(cohort)].troopType);
+        if (size_t(cohort) < cohorts.size()) placed.push_back(cohorts[cohort].troopType);
     }
     return placed;
 }

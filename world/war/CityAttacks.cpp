@@ -72,7 +72,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     const PlayerID player = city.findPlayer(target.userID);
     info.houseBrackets.emplace(kNumHouseBrackets);
     for (int bracket = 0; bracket < kNumHouseBrackets; ++bracket)
-        (*info.houseBrackets)[size_t(bracket)] = !housesOf(city, player, bracket).empty();
+        (*info.houseBrackets)[bracket] = !housesOf(city, player, bracket).empty();
     // The exit arch stands at the end of a complete road to the edge of the city.
     const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getPlayerForum(player));
     info.hasArch =

@@ -43,7 +43,7 @@ IPoint takeLane(World& world, Citizen& citizen, const Legion& legion)
     const int lane = findFreeLane(world.places, shardID);
     Place& space = world.places.at(shardID);
     space.lanes.resize(kLanesOfASacredSpace, kFreeLane);
-    space.lanes[size_t(lane)] = legion.legionID;
+    space.lanes[lane] = legion.legionID;
     const int level = world.map.levelOf(shardID);
     citizen.sacredSpaceExpiryDate = world.now() + timeInSacredSpace(level);
     return entryOfLane(lane);

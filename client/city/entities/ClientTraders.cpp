@@ -75,7 +75,7 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
         }
         if (!newest) continue;
         if (newest->tick < now - kOldTrade) {
-            int64_t& lastSent = m_lastCartForOldTrade[size_t(slot.ID)];
+            int64_t& lastSent = m_lastCartForOldTrade[slot.ID];
             if (lastSent > 0 && now < lastSent + kPause) continue;
             lastSent = now;
         }

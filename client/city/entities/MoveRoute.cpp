@@ -11,7 +11,7 @@ MoveRoute::MoveRoute(const LayerData& data, IPoint from, int64_t start) : m_from
     // The search stores the steps from the target back to the start, each with the direction towards the start.
     for (const LayerData::RouteStep& step : data.route | std::views::reverse) {
         m_end += step.time;
-        m_steps.push_back({Dircs(reverseDirections[size_t(step.direction)]), m_end - start});
+        m_steps.push_back({Dircs(reverseDirections[step.direction]), m_end - start});
     }
 }
 

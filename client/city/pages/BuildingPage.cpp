@@ -64,7 +64,7 @@ std::string timeToFill(double perHour, double capacity)
 /// Returns by how many percent the city centre raises a service. The building `upgradedID` counts with one more rank.
 int centreBonus(const Shard& shard, int serviceLayer, int upgradedID = 0)
 {
-    return getCityCentreBuildValues(shard, upgradedID)[size_t(serviceLayer)] - 100;
+    return getCityCentreBuildValues(shard, upgradedID)[serviceLayer] - 100;
 }
 
 /// Collects the data of one building for one player. Each kind of building has a function of its own.
@@ -287,7 +287,7 @@ bool PageReader::hasRoad() const
     const auto forum = m_shard.getPlayerForum(m_building.Player());
     if (!forum) return false;
     const auto layers = std::make_unique<LayerData>();
-    return calcConnectedProductionBuildings(*layers, m_shard, *forum)[size_t(m_building.buildingID)];
+    return calcConnectedProductionBuildings(*layers, m_shard, *forum)[m_building.buildingID];
 }
 
 /// Returns the conditions in the order in which the player should meet them.
@@ -461,7 +461,7 @@ std::vector<HouseService> readHouseServices(const Building& house, const Shard& 
     if (!isHouse(house.Type())) return services;
     const HouseServicesInfo info = getServicesOfHouse(shard, house);
     for (int i = 0; i < kNumServiceLayers; ++i)
-        services.push_back({serviceOf(i), info.level[size_t(i)], std::max(0, info.neededLevel[size_t(i)])});
+        services.push_back({serviceOf(i), info.level[i], std::max(0, info.neededLevel[i])});
     return services;
 }
 

@@ -47,7 +47,7 @@ void senate(Fields& file, EmpireChanges& changes)
         if (file.isReading()) changes.senateMap.clear();
         for (int32_t i = 0; i < seats && !file.failed(); ++i) {
             if (file.isReading()) changes.senateMap.emplace_back();
-            senateSeat(file, changes.senateMap[size_t(i)]);
+            senateSeat(file, changes.senateMap[i]);
         }
     }
     if (file.since(37)) antechamber(file, changes);

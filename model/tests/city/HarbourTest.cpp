@@ -82,7 +82,7 @@ TEST(Wharves, unlockInPairsAsTheyAreUsed)
         int unlocked;
     } cases[] = {{0, 2}, {1, 4}, {2, 4}, {3, 6}, {8, 10}, {9, 12}, {12, 12}};
     for (const auto& [used, unlocked] : cases) {
-        if (used > 0) row[size_t(used - 1)].set_Type(Wharf_Wood);
+        if (used > 0) row[used - 1].set_Type(Wharf_Wood);
         EXPECT_EQ(numUnlocked(), unlocked) << used;
     }
 }

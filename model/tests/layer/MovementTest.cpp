@@ -34,9 +34,9 @@ struct DrawnCity : TestCity {
         int y = 0;
         for (const std::string_view row : rows) {
             for (int x = 0; x < int(row.size()); ++x) {
-                if (row[size_t(x)] == '#') tile(60 + x, 20 + y).set_type(logicType::Mountain);
-                if (row[size_t(x)] == 'a') from = {60 + x, 20 + y};
-                if (row[size_t(x)] == 'b') to = {60 + x, 20 + y};
+                if (row[x] == '#') tile(60 + x, 20 + y).set_type(logicType::Mountain);
+                if (row[x] == 'a') from = {60 + x, 20 + y};
+                if (row[x] == 'b') to = {60 + x, 20 + y};
             }
             ++y;
         }
@@ -48,7 +48,7 @@ struct DrawnCity : TestCity {
         if (tracebackRoute(data, *this, entityType::LegionMarker, to).steps < 1) return "none";
         // The steps are stored from the target back to the start.
         for (const LayerData::RouteStep& step : data.route)
-            digits.insert(digits.begin(), "86249317"[reverseDirections[size_t(step.direction)]]);
+            digits.insert(digits.begin(), "86249317"[reverseDirections[step.direction]]);
         return digits;
     }
     IPoint from;

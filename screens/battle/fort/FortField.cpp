@@ -111,7 +111,7 @@ void FortField::add(const CityDefenseItem& item, int number)
         return;
     }
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
-        if (item.damage[size_t(part)] >= kFullDamage) continue;
+        if (item.damage[part] >= kFullDamage) continue;
         BattleTroop& troop = m_objects.defenders.emplace_back();
         troop.ID = number * int(kTroopsWithDamage) + part;
         troop.troopType = eTroopType(item.type);
@@ -120,7 +120,7 @@ void FortField::add(const CityDefenseItem& item, int number)
         troop.facing = kTowardsAttackers;
         troop.player = battle::kDefender;
         troop.upgradeLevel = level;
-        troop.hpsBar = 1 - float(item.damage[size_t(part)]) / kFullDamage;
+        troop.hpsBar = 1 - float(item.damage[part]) / kFullDamage;
         troop.formationID = number;
         troop.formationX = item.x;
         troop.formationY = item.y;

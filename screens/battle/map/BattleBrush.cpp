@@ -43,7 +43,7 @@ void BattleBrush::stand(const Sides& sides, QVector3D position, double facing, c
     const int count = int(sides.size());
     // Side 0 faces right on the screen. With an unturned camera this is a facing of 90 degrees.
     const int side = wrapped(int(std::lround((facing - 90 + yaw) / 360 * count)), count);
-    m_queue.push_back({QVector3D::dotProduct(position, ahead) - look.nearer, sides[size_t(side)], position, look});
+    m_queue.push_back({QVector3D::dotProduct(position, ahead) - look.nearer, sides[side], position, look});
 }
 
 void BattleBrush::sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size, quint32 tint)

@@ -24,14 +24,13 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
     // All shadows get their layers first, so that they lie below all pictures.
     for (int i = 0; i < kBands; ++i) m_bands.emplace_back().shadows = &canvas.addLayer(sprites.textures());
     for (int i = 0; i < kBands; ++i) {
-        m_bands[size_t(i)].pictures = &canvas.addLayer(sprites.textures());
+        m_bands[i].pictures = &canvas.addLayer(sprites.textures());
         const QRectF area(0, GroundShapes::kHeight - (i + 1) * kBandHeight, GroundShapes::kWidth, kBandHeight);
-        m_bands[size_t(i)].pictures->area = m_bands[size_t(i)].shadows->area =
-            area.adjusted(-kMargin, -kMargin, kMargin, kMargin);
+        m_bands[i].pictures->area = m_bands[i].shadows->area = area.adjusted(-kMargin, -kMargin, kMargin, kMargin);
     }
     for (const auto& [name, x, y, scale] : kCountry.rows()) {
         const int band = std::clamp(int((GroundShapes::kHeight - y) / kBandHeight), 0, kBands - 1);
-        m_bands[size_t(band)].features.push_back(
+        m_bands[band].features.push_back(
             {.picture = &sprites.find(name),
              .position = {float(x), float(y), 0},
              .scale = kScale * scale,

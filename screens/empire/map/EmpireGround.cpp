@@ -130,7 +130,7 @@ void EmpireGround::paint(const std::vector<QColor>& colours)
 void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>& isInside)
 {
     m_outline.clear();
-    const auto isZoneInside = [&](int zone) { return zone >= 0 && isInside(zones()[size_t(zone)]); };
+    const auto isZoneInside = [&](int zone) { return zone >= 0 && isInside(zones()[zone]); };
     // Width in pixels and colour: a soft glow below a bright line
     const std::pair<double, quint32> strokes[] = {{8, tint("#ffe9a8", 0.5)}, {3.2, tint("#fff6d8")}};
     for (const auto& [width, colour] : strokes)

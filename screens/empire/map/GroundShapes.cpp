@@ -191,7 +191,7 @@ GroundShapes::Outlines GroundShapes::findOutlines()
         const int* neighbour = findIn(edgeOf, keyOf(m_edges[i].b, m_edges[i].a));
         if (!neighbour) continue;
         outlines.opposite[i] = *neighbour;
-        m_edges[i].beyond = m_edges[size_t(*neighbour)].zone;
+        m_edges[i].beyond = m_edges[*neighbour].zone;
     }
     return outlines;
 }
@@ -207,9 +207,9 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
                 next[side.a] = side.b;
                 continue;
             }
-            const Edge& edge = m_edges[size_t(side.edge)];
+            const Edge& edge = m_edges[side.edge];
             constexpr double kSeaRoom = 9;  // room for bends on the side of the sea
-            const int opposite = outlines.opposite[size_t(side.edge)];
+            const int opposite = outlines.opposite[side.edge];
             quint32 previous = side.a;
             const auto addLineTo = [&](quint32 corner) {
                 next[previous] = corner;
@@ -222,8 +222,8 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
             const bool staysStraight = isCoast && isWildLand;  // no place lies on such a coast
             std::vector<QPointF> between;
             if (!staysStraight)
-                between = bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
-                                isCoast ? kSeaRoom : outlines.room[size_t(opposite)], tolerance);
+                between = bends(edge.a, edge.b, outlines.room[side.edge], isCoast ? kSeaRoom : outlines.room[opposite],
+                                tolerance);
             for (const QPointF point : between) {
                 zone.points.push_back(point);
                 addLineTo(quint32(zone.points.size()) - 1);

@@ -51,7 +51,7 @@ public:
         QRectF box;                      // bounding box
     };
     const std::vector<Zone>& zones() const { return m_zones; }
-    int provinceOf(int zone) const { return m_zones[size_t(zone)].provinceID; }
+    int provinceOf(int zone) const { return m_zones[zone].provinceID; }
     /// Returns an index of zones(); -1 = sea.
     int zoneAt(QPointF point) const;
 

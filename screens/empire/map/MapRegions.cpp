@@ -20,7 +20,7 @@ MapRegions::MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& tex
             layer.area = QRectF(i % kAcross * kWidth, i / kAcross * kHeight, kWidth, kHeight)
                              .adjusted(-kMargin, -kMargin, kMargin, kMargin);
         layer.offsetsLieOnGround = true;
-        m_layers[size_t(i)] = &layer;
+        m_layers[i] = &layer;
     }
 }
 

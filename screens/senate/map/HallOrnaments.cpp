@@ -39,7 +39,7 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     };
     for (int god = 0; god < kNumGods; ++god) {
         drawInCell(god, icon(ui::Gods().portrait(god), kCell));
-        drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[size_t(god)].name(), kCell));
+        drawInCell(kBanners + god, icon("GodBannerAndIcons-medium-bannerMedium@" + dyes[god].name(), kCell));
         drawInCell(kBanners + god, icon(ui::Gods().sign(god) + "@#33201b", kCell), 0.8);
     }
     painter.setOpacity(0.5);
@@ -108,7 +108,7 @@ bool HallOrnaments::show(SenateGods ruling)
         ++numHung;
     }
     if (!isGod(ruling)) return true;
-    drawNiche(*m_niche, m_dyes[size_t(god)]);
+    drawNiche(*m_niche, m_dyes[god]);
     constexpr double kGodHeight = 6;
     put(god, {0, kBackWall - 1 + kGodHeight / 2}, kGodHeight);  // the feet stand before the wall
     return true;
