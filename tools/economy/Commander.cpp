@@ -66,7 +66,8 @@ bool Commander::march(IPoint target)
     return isNear();
 }
 
-/// Attacks the enemy if a simulated battle is won. Returns whether the real one was won, too.
+/// Attacks the enemy if a simulated battle is won. Returns whether the real one was won, too. A camp is attacked
+/// anyway, as the legion can only leave it after a battle.
 bool Commander::fight(const Enemy& enemy)
 {
     const PreBattleParams inquiry{.legionID = legion().legionID,
@@ -98,7 +99,8 @@ bool Commander::fight(const Enemy& enemy)
         if (!placeTroops(*known)) return false;
     } else {
         const bool winsInFront = winsWith(/*isCaptainInFront=*/true);
-        if (!winsInFront && !winsWith(/*isCaptainInFront=*/false)) return false;
+        const bool wins = winsInFront || winsWith(/*isCaptainInFront=*/false);
+        if (!wins && enemy.targetType == kLegionOnTile) return false;
         m_winsWithCaptainInFront[enemy.armyID] = winsInFront;
     }
 

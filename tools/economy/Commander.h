@@ -4,12 +4,12 @@
 #include "tools/economy/Diary.h"
 #include "tools/economy/SimulatedPlayer.h"
 
-/// Attacks the barbarians on the player's land with the legion, if a simulated battle shows that it wins.
+/// Leads the player's legion against the barbarians on the player's land, and against raiders.
 class Commander {
 public:
     Commander(SimulatedPlayer& player, Diary& diary) : m_player(player), m_diary(diary) {}
 
-    /// Attacks all camps that the legion can defeat.
+    /// Attacks all camps except those that have beaten the legion and are still as strong for it.
     void attackCamps();
     /// Attacks the legions that have come to raid the player's suburb, if the legion can defeat them.
     void repelRaiders();

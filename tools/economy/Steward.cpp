@@ -126,12 +126,13 @@ void Steward::fetch()
     std::ranges::stable_sort(sources, std::greater(), [&](const Building& building) {
         return isShort(getCommodityTypeFromBuildingType(building.Type()));
     });
-    bool hasFetchedPrestige = false;  // one worker fetches the prestige of all houses
+    bool hasFetchedPoints = false;  // one worker each fetches the prestige and the senate points of all houses
     for (const Building& source : sources) {
         const auto request = CreateWorkerCommand::orderToCollect(source, productOf(source.Type()));
         if (isHouse(source.Type())) {
-            if (hasFetchedPrestige) continue;
-            hasFetchedPrestige = true;
+            if (hasFetchedPoints) continue;
+            hasFetchedPoints = true;
+            m_player.act<CreateWorkerCommand>(CreateWorkerCommand::orderToCollect(source, Commodities::SenatePoints));
         }
         if (isServiceBuilding(source.Type()) || request.commodity == Commodities::nothing) continue;
         if (m_player.act<CreateWorkerCommand>(request)) m_diary.note(Activity::Fetch);
@@ -281,6 +282,7 @@ bool Steward::place(buildingTypes type)
 {
     const Citizen& player = m_player.citizen();
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
+    if (doesBuildingNeedAWorker(type) && freeWorkplaces() < 1) return false;
     if (isLimitReached(m_player.city(), player, type)) return false;
     if (!afford(getBuildingPrice(m_player.city(), player, type))) return false;
     const auto position = m_ground.prepare(type);
@@ -354,8 +356,7 @@ bool Steward::buildNew()
     for (const buildingTypes next : newTypes()) {
         const bool isUseful =
             isWorkshop(next) || next == ExplorersCamp || next == Statues_a_1 || next == Gardens_Large_1;
-        if (isUseful && count(next) == 0 && (!doesBuildingNeedAWorker(next) || freeWorkplaces() > 0) && place(next))
-            return true;
+        if (isUseful && count(next) == 0 && place(next)) return true;
     }
     return false;
 }
@@ -391,9 +392,8 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
 {
     auto makers = findReady(makesGoods);
     std::ranges::sort(makers, {}, &Building::buildingUpgradeRank);
-    if (freeWorkplaces() > 0)
-        for (const buildingTypes maker : newTypes())
-            if (isWorkshop(maker) && isShort(getCommodityTypeFromBuildingType(maker)) && place(maker)) return true;
+    for (const buildingTypes maker : newTypes())
+        if (isWorkshop(maker) && isShort(getCommodityTypeFromBuildingType(maker)) && place(maker)) return true;
     for (const Building& maker : makers) {
         if (onlyWhatIsShort && !isShort(getCommodityTypeFromBuildingType(maker.Type()))) continue;
         if (improveIfAffordable(maker)) return true;
@@ -405,9 +405,8 @@ bool Steward::build()
 {
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) return false;
     if (place(House) || buildNew()) return true;
-    // Services need workers. If no workplace is free, a higher forum provides more.
-    const bool hasGrown = freeWorkplaces() > 0 ? serveHouses() : raiseForum();
-    if (hasGrown) return true;
+    // Most services need workers. If no workplace is free, a higher forum provides more.
+    if (serveHouses() || (freeWorkplaces() < 1 && raiseForum())) return true;
     return improveHouse() || moveService() || makeGoods(/*onlyWhatIsShort=*/true) || raiseForum() || raiseBarracks() ||
            makeGoods(/*onlyWhatIsShort=*/false);
 }

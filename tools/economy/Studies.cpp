@@ -1,6 +1,7 @@
 #include "tools/economy/Studies.h"
 
 #include "base/Find.h"
+#include "model/actions/PlaceBuilding.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
@@ -66,6 +67,9 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
 {
     Advice advice{city, player};
     advice.add(Researches::Maximum_Houses);
+    // The purse has to hold the price of another house, and as much for recruiting.
+    for (const auto& [commodity, amount] : getBuildingPrice(city, player, buildingTypes::House))
+        if (commodity == Commodities::fakeCoin && 2 * amount > getPurseCap(player)) advice.add(Researches::Coin_Cap);
 
     std::vector<Building> houses = allWhere(city.getUserBuildings(player.userID),
                                             [](const Building& building) { return isHouse(building.Type()); });
