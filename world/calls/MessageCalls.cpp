@@ -124,7 +124,9 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         reply.userConnections = sender.contacts;
         return kAccepted;
     }
-    if (!world.letters.countLetterIfAllowed(sender.userID, *letter.ccUserIDs)) return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
+    // The limit is by the machine's time, in which simulated citizens may write for years: see lifeplay.
+    if (isPerson(sender) && !world.letters.countLetterIfAllowed(sender.userID, *letter.ccUserIDs))
+        return ERROR_CODE_SEND_MAIL__MAIL_ERROR;
     for (Citizen* reader : *readers) {
         if (namesReaders && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
