@@ -669,7 +669,7 @@ TEST_F(BuildingFlow, aDonationWithoutMeansSaysWhatIsMissing)
     }
 }
 
-TEST_F(BuildingFlow, aMoveToTheMainlandTellsHowToGetPoints)
+TEST_F(BuildingFlow, aMoveToTheMainlandNeedsPointsAndAnAgreement)
 {
     client.game.FeedInHomeShardID = client.game.PlayingShardID;
     client.user.cityData[0].thisShardID = -1;
@@ -677,8 +677,18 @@ TEST_F(BuildingFlow, aMoveToTheMainlandTellsHowToGetPoints)
     // The page is a part of a panel; any panel will do.
     auto& page = desk->canvas.openIn<SuburbPanelPlanningPermissions>(ui::Item(&desk->canvas.open<PnlBuild>().fader()),
                                                                      /*cityID=*/0, /*region=*/kHomeland);
-    EXPECT_EQ(ui::Item(&page.fader(), "bigbox/btnConfirm").value("reason").toString().toStdString(),
+    const ui::Item confirmButton(&page.fader(), "bigbox/btnConfirm");
+    EXPECT_EQ(confirmButton.value("reason").toString().toStdString(),
               explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
+
+    // With the points the player is asked first, as there is no way back.
+    client.game.RealWorldID = 2;
+    client.user.relocationPoints = getRelocationPointCostForInitialMigration();
+    desk->announce(Topic::Balances);
+    confirmButton.call("clicked");
+    EXPECT_FALSE(client.shards.BlockingShardChange);
+    pressAnswer(desk->canvas);
+    EXPECT_TRUE(client.shards.BlockingShardChange) << "the move has begun";
 }
 
 TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)

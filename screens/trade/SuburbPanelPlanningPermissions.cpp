@@ -242,9 +242,16 @@ void SuburbPanelPlanningPermissions::confirm()
         return;
     }
     if (m_region == kHomeland) {
-        auto* menu = canvas.find<PnlSuburbMenu>();
-        const bool isMoving = client.cityMoves.migrateOutOfFeedinAuto();
-        if (isMoving && menu) menu->FadeAwayAndDestroyPanel();
+        const auto leave = [this] {
+            auto* menu = canvas.find<PnlSuburbMenu>();
+            const bool isMoving = client.cityMoves.migrateOutOfFeedinAuto();
+            if (isMoving && menu) menu->FadeAwayAndDestroyPanel();
+        };
+        using namespace Loc::General;
+        ui::CreateQuestionPanel(
+            *this, {.heading = key_Confirmation(),
+                    .message = explainPermission(m_region, m_cityID).body,
+                    .answers = {{.text = key_MigrateSuburb(), .action = leave, .isDangerous = true}, {key_Stay()}}});
         return;
     }
     const PlayerCityData& suburb = *findSuburb(client.user, m_cityID);
