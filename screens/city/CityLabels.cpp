@@ -199,8 +199,13 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     shown->label.SetText(text);
     shown->label.SetColor(colour);
     shown->label.SetFill(fill);
+    const QRectF area = shown->label.area();
+    const bool liesOnNeighbours = std::ranges::any_of(m_countdowns, [&](const Countdown& other) {
+        return other.tile != tile && !other.isOver && other.isShown && other.label.area().intersects(area);
+    });
     // An army on the building shows the time of the same battle.
-    shown->label.show(!text.empty() && !m_map.isFarAway() && !hasArmysTime(shown->label.area()));
+    shown->isShown = !text.empty() && !m_map.isFarAway() && !liesOnNeighbours && !hasArmysTime(area);
+    shown->label.show(shown->isShown);
 }
 
 static constexpr double kWidestText = 300;  // pixels; longer messages and prices are wrapped

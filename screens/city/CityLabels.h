@@ -66,6 +66,7 @@ private:
         engine::MapPin* pin;
         ui::WorldSpaceLabel label;
         bool isOver = false;
+        bool isShown = false;
     };
     std::vector<Countdown> m_countdowns;
     struct NamePlate {

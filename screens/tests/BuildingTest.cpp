@@ -1067,6 +1067,27 @@ TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)
     EXPECT_FALSE(map->view().isHidden(offeredPlace(buildingTypes::Well), wellSize));
 }
 
+TEST_F(BuildingFlow, fromAfarOnlyOneOfTwoNeighboursShowsItsTime)
+{
+    Shard& city = world.firstCity();
+    for (const IPoint tile : {IPoint(40, 40), IPoint(46, 40)}) {
+        addBuilding(buildingTypes::Well, tile);
+        city.getBuildingPtr(city.tile(tile).building())->set_B5_CompletionTime(city.gameTick() + 5h / 1ms);
+    }
+    tick();
+    const auto countTimes = [&](double zoom) {
+        map->view().moveCamera().jumpTo({worldOf({43, 40}), zoom});
+        clock.now += 1s;
+        client.scenes.UpdateFunction();
+        return std::ranges::count_if(map->view().findChildren<QQuickItem*>(), [](const QQuickItem* item) {
+            const bool isLabel = item->property("fill").isValid();  // not the text in it
+            return isLabel && item->isVisible() && item->property("markup").toString().contains("h:");
+        });
+    };
+    EXPECT_TRUE(waitFor([&] { return countTimes(1) == 2; }));
+    EXPECT_TRUE(waitFor([&] { return countTimes(0.25) == 1; })) << "they would lie on each other";
+}
+
 /// The buttons and texts of the ring must not cover the building, even at the screen's edge.
 TEST_F(BuildingFlow, theRingNeverCoversTheBuilding)
 {

@@ -446,7 +446,7 @@ void CityMapView::followZoom()
 {
     const double zoom = camera().pose().zoom;
     const double fadePoint = camera().nearest * 0.3;
-    const double hidePoint = fadePoint - 0.1;
+    const double hidePoint = camera().nearest * 0.21;
     m_bubbles->followZoom(zoom);
     if (setIfDifferent(m_scrubFaded, zoom <= fadePoint))
         for (TileView& view : m_views)

@@ -149,10 +149,13 @@ TEST_F(CityMapViewTest, aBubbleThatVanishedByItselfCatchesTapsForThreeSeconds)
 TEST_F(CityMapViewTest, signsAreHiddenFromFarAway)
 {
     showTaxes(2000);
-    view.moveCamera().jumpTo({worldOf(kMiddleOfMap), view.camera().farthest});
-    Q_EMIT view.cameraMoved();
-    EXPECT_TRUE(view.isFarAway());
-    EXPECT_EQ(view.bubbleAt(view.bubblePixel(anchorOf(forum))), IPoint::minusOne());
+    for (const QSizeF window : {QSizeF(844, 390), QSizeF(1920, 1080)}) {
+        view.setSize(window);
+        view.moveCamera().jumpTo({worldOf(kMiddleOfMap), view.camera().farthest});
+        Q_EMIT view.cameraMoved();
+        EXPECT_TRUE(view.isFarAway()) << window.width();
+        EXPECT_EQ(view.bubbleAt(view.bubblePixel(anchorOf(forum))), IPoint::minusOne());
+    }
 }
 
 TEST_F(CityMapViewTest, onlyChangedTilesAreRedrawn)
