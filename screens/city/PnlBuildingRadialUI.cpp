@@ -61,6 +61,7 @@ constexpr const char* kGrey = "#6f6259";
 // In units of the canvas
 constexpr double kGapToBuilding = 44;
 constexpr double kVisibleChange = 6;  // the buttons move when the radius changes by more than this
+constexpr double kHalfButton = 48;
 constexpr double kWidestRing = 290;
 constexpr double kNarrowestRing = 130;
 constexpr double kNarrowestRingOfTile = 104;
@@ -494,6 +495,16 @@ double PnlBuildingRadialUI::halfBuildingWidth() const
     return onCanvas({kTileWidth / 2.0 * m_size, 0}).x() - onCanvas({}).x();
 }
 
+/// Returns the radius with which buttons and texts fit between the displays at the upper and the lower edge.
+double PnlBuildingRadialUI::radiusThatFits() const
+{
+    const Item ring(root, "ring");
+    const double below = ring.value("extentBelow").toDouble() - ring.value("endOfButtonsY").toDouble() + kHalfButton;
+    const CityMapView& view = m_map.view();
+    const QRectF room = view.roomForMiddleOf({0, -kHalfButton, 0, kHalfButton + below});
+    return root.get()->mapRectFromItem(&view, room).height() / 2;
+}
+
 void PnlBuildingRadialUI::follow()
 {
     if (m_purpose == Purpose::Nothing || isPanelClosing()) return;
@@ -514,7 +525,8 @@ void PnlBuildingRadialUI::follow()
 
     const double halfBuilding = halfBuildingWidth();
     const double narrowest = m_purpose == Purpose::Tile ? kNarrowestRingOfTile : kNarrowestRing;
-    const double radius = std::clamp(halfBuilding + kGapToBuilding, narrowest, kWidestRing);
+    const double widest = std::clamp(radiusThatFits(), narrowest, kWidestRing);
+    const double radius = std::clamp(halfBuilding + kGapToBuilding, narrowest, widest);
     if (std::abs(radius - m_shownRadius) > kVisibleChange) {
         m_shownRadius = radius;
         m_ring.show(ui::ButtonCircle{radius});
@@ -539,7 +551,6 @@ void PnlBuildingRadialUI::followCarried()
     ring.set("keptFree", keptFree);
     ring.set("textsAtBottom", !client.guide().isPresent());  // the guide speaks there
 
-    constexpr double kHalfButton = 48;
     constexpr double kGap = 14;
     constexpr double kNarrowest = 96;
     const double radius = std::max(kNarrowest, std::max(-keptFree.left(), keptFree.right()) + kGap + kHalfButton);

@@ -56,6 +56,7 @@ private:
     void addRoadButtons(const ClearableTile& road, const std::string& refusal);
     QPointF middle() const;
     double halfBuildingWidth() const;
+    double radiusThatFits() const;
     void follow();  // moves the ring to where the map shows its middle now
     void followCarried();
     QPointF onCanvas(QPointF world) const;

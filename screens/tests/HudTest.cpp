@@ -5,7 +5,10 @@
 #include "loc/texts/Quests.h"
 #include "model/actions/Warehouse.h"
 #include "model/rules/Reports.h"
+#include "screens/city/CityMap.h"
 #include "screens/city/PnlBuild.h"
+#include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/map/CityMapView.h"
 #include "screens/hud/PnlShardMap.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "screens/tests/PlayerAtDesk.h"
@@ -21,6 +24,7 @@
 #include "ui/ways/Login.h"
 #include "ui/ways/Scenes.h"
 #include "ui/ways/Store.h"
+#include "world/maker/Land.h"
 
 #include <QTest>
 
@@ -354,6 +358,24 @@ TEST_F(HudDisplay, saysWhenAnAttackOnTheSuburbIsOver)
     EXPECT_EQ(messageText(desk->canvas), "");
     ownSlot.set_SR5_Under_Attack_Timeout(0);
     EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));
+}
+
+TEST_F(HudDisplay, onAPhoneAnAlarmLeavesRoomForTheRingOfTheDocks)
+{
+    desk->view.resize(844, 390);
+    constexpr IPoint kPlace{80, 80};
+    Land(world.firstCity(), /*seed=*/0).build(buildingTypes::Docks, kPlace, /*rank=*/1);
+    tick();
+    Shard& city = shard();
+    city.getUserShardResources(client.user.userID)->set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
+    ASSERT_TRUE(waitFor([&] { return isWarned(); }));
+    CityMapView& map = CityMap::of(desk->canvas)->view();
+    map.moveCamera().jumpTo({worldOf(kPlace), map.camera().nearest});
+    auto& ring = desk->canvas.open<PnlBuildingRadialUI>();
+    ring.SetSelectedBuilding(city.tile(kPlace).building());
+    map.skipGlide();
+    const QQuickItem* alarm = item("PvpTimer").get();
+    EXPECT_TRUE(waitFor([&] { return !ring.covers(alarm->mapRectToScene(alarm->boundingRect())); }));
 }
 
 TEST_F(HudDisplay, saysWhenBarbariansBeforeAPlaceAreBeaten)
