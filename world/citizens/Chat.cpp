@@ -190,7 +190,7 @@ void speakInChat(Turn& turn)
             const bool isRivalAsked = !isRaided && isForRival(world, talk, companions);
             if (turn.citizen.userID != (isRivalAsked ? companions.rivalID : companions.friendID)) continue;
             if (isRaided)
-                remarks = {{findReadyLegion(turn, home) ? "AnswerRaid" : "AnswerRaidAway", {resident.userName}}};
+                remarks = {{canStrikeRaiders(turn, resident) ? "AnswerRaid" : "AnswerRaidAway", {resident.userName}}};
             else remarks = {answerTo(turn, city->shard, resident, ownAnswers)};
         } else if (!newsOfOffice.empty() || !newsOfRanks.empty()) {
             if (companions.rivalID != turn.citizen.userID) continue;

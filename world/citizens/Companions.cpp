@@ -121,14 +121,22 @@ int rankOfCompanion(World& world, const Citizen& citizen)
     return rank;
 }
 
+bool canStrikeRaiders(const Turn& turn, const Citizen& person)
+{
+    constexpr auto kRest = 14 * 24h;  // raiders come once or twice in this time
+    return person.companions.friendStruck + kRest <= turn.world.now() && findReadyLegion(turn, homeOf(turn.citizen));
+}
+
 Encounter strikeRaiderOfFriend(const Turn& turn, Citizen& person, const Legion& raidersLegion)
 {
     Citizen* ally = friendOf(turn.world, person);
     City* city = turn.world.city(raidersLegion.currentShard);
     if (!ally || !city || homeOf(*ally) != city->shard.ShardID) return Encounter::NoEnemy;
     Turn allysTurn = turn.turnOf(*ally);
+    if (!canStrikeRaiders(allysTurn, person)) return Encounter::NoEnemy;
     const Encounter encounter = strikeInCity(allysTurn, *city, raidersLegion);
     if (encounter == Encounter::NoEnemy) return encounter;
+    person.companions.friendStruck = turn.world.now();
     for (const Legion& legion : ally->legions)
         if (legion.currentShard == city->shard.ShardID) allysTurn.call(ReturnLegionToBarracks::orderTo(legion));
     writeLetter(allysTurn, person, neighbourText("RaidTitle"),

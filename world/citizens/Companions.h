@@ -16,6 +16,9 @@ std::vector<Citizen*> personsWith(World& world, const Citizen& companion, int64_
 /// and an equal rival; 0 for other citizens. A rival who has been overtaken is ahead again some days later.
 int rankOfCompanion(World& world, const Citizen& citizen);
 
+/// Returns whether the player's friend, whose turn it is, can strike raiders in the player's suburb. The friend rests
+/// after each strike, as a strong one would beat all raiders and leave nothing to the player's fort.
+bool canStrikeRaiders(const Turn& turn, const Citizen& person);
 /// Lets the friend's legion strike a raider in the player's suburb, and writes to the player about it. `turn` is the
 /// raider's.
 Encounter strikeRaiderOfFriend(const Turn& turn, Citizen& person, const Legion& raidersLegion);

@@ -141,7 +141,7 @@ void answerLetters(Turn& turn)
             const char* occasion =
                 alliance && world.alliances.allianceOf(userID) == alliance ? "LetterToAlly" : "Letter";
             if (companions.friendID == citizen.userID) {
-                const bool canHelp = findReadyLegion(turn, homeOf(citizen));
+                const bool canHelp = canStrikeRaiders(turn, *sender);
                 occasion = !needsHelp(sender) ? "LetterToFriend" : canHelp ? "LetterInRaid" : "LetterInRaidAway";
             }
             if (companions.rivalID == citizen.userID) occasion = "LetterToRival";

@@ -69,6 +69,7 @@ RECORD(Companions, Record,
     (DateTime, lastRequest),      // of the friend; unset = none yet
     (bool, isHelpAwaited),        // by the friend
     (DateTime, friendHelpsUntil),
+    (DateTime, friendStruck),               // raiders in the player's suburb
     (bool, isRivalAhead),                   // in rank, as the rival has last said
     (DateTime, rivalSpoke),                 // about the ranks; unset = never
     (int32_t, allianceID),                  // the last one that has welcomed the player

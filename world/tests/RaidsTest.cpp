@@ -133,10 +133,14 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
     Citizen& neighbour = addFriend();
     const struct {
         int friendsRank;
-        double wood;  // that Anna keeps
+        DateTime::Duration rest;  // of the friend before this raid
+        double wood;              // that Anna keeps
         const char* occasion;
-    } cases[] = {{300, kWood, "FriendWon"}, {1, kWood / 2, "FriendLost"}};
-    for (const auto& [friendsRank, wood, occasion] : cases) {
+    } cases[] = {
+        {300, 0h, kWood, "FriendWon"}, {300, 0h, kWood / 2, "FriendLate"}, {1, 14 * 24h, kWood / 4, "FriendLost"}};
+    for (const auto& [friendsRank, rest, wood, occasion] : cases) {
+        anna.citizen().companions.friendStruck -= rest;
+        anna.citizen().companions.lastLetter = world.now() - 1h;  // so the friend writes about each raid, but no more
         beginRaid();
         playUntil(RaidStages::InSuburb);
         neighbour.legions.clear();
