@@ -20,7 +20,7 @@ namespace {
 constexpr int kSavedPoints = 10;         // research points kept for urgent needs
 constexpr int kRanksForATroopLevel = 8;  // the player's ranks for each level of a troop
 constexpr double kFullPurse = 0.8;       // share of the coins' limit
-constexpr double kRoomToSpare = 1.3;     // factor; workshops use up goods while they are collected
+constexpr double kRoomToSpare = 1.3;     // factor; goods and coins are also used for other things meanwhile
 
 /// Collects researches in the order of their urgency.
 struct Advice {
@@ -67,9 +67,10 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
 {
     Advice advice{city, player};
     advice.add(Researches::Maximum_Houses);
-    // The purse has to hold the price of another house, and as much for recruiting.
+    // The purse has to hold the price of another house.
     for (const auto& [commodity, amount] : getBuildingPrice(city, player, buildingTypes::House))
-        if (commodity == Commodities::fakeCoin && 2 * amount > getPurseCap(player)) advice.add(Researches::Coin_Cap);
+        if (commodity == Commodities::fakeCoin && amount * kRoomToSpare > getPurseCap(player))
+            advice.add(Researches::Coin_Cap);
 
     std::vector<Building> houses = allWhere(city.getUserBuildings(player.userID),
                                             [](const Building& building) { return isHouse(building.Type()); });
