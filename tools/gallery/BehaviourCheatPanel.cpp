@@ -79,7 +79,7 @@ void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
 {
     auto store = readStore(m_world->world, m_world->citizen(), m_world->world.firstShardID());
     if (!store) return;
-    store->commodities[commodity] += amount;  // ignores the storage cap
+    store->commodities[size_t(commodity)] += amount;  // ignores the storage cap
     writeStore(m_world->world, m_world->citizen(), *store);
 }
 
@@ -124,6 +124,6 @@ void BehaviourCheatPanel::GiveAllCards()
     answer.success = true;
     answer.command = ProfileCommands::GetCards;
     answer.cardCounts.resize(toInt(Cards::MAX_CARD_TYPES));
-    for (const CardDefinitionData& card : getAllCards()) answer.cardCounts[card.cardType] = card.available;
+    for (const CardDefinitionData& card : getAllCards()) answer.cardCounts[size_t(card.cardType)] = card.available;
     client.cardCollection.takeOver(answer);
 }
