@@ -74,6 +74,7 @@ void ShardHandling::resetShards()
 {
     changeActiveShard(-1);
     BlockingShardChange = false;
+    m_basePath.clear();
     m_newForum = {};
     m_pendingChanges.clear();
 }
@@ -189,10 +190,13 @@ void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 
 void ShardHandling::loadBase(int64_t updateID)
 {
-    fetch(ShardFiles::basePath(m_wantedShardID, ShardFiles::baseNumber(updateID)), [this, updateID](auto file) {
+    const std::string path = ShardFiles::basePath(m_wantedShardID, ShardFiles::baseNumber(updateID));
+    if (path == m_basePath) return loadSnapshot(updateID);  // the same city is loaded again
+    fetch(path, [this, updateID, path](auto file) {
         auto image = ShardFiles::decodeBase(file);
         if (!image) return false;
         m_baseImage = std::move(*image);
+        m_basePath = path;
         loadSnapshot(updateID);
         return true;
     });
@@ -204,7 +208,10 @@ void ShardHandling::loadSnapshot(int64_t updateID)
         const auto snapshot = ShardFiles::Snapshot::decode(file);
         if (!snapshot) return false;
         m_snapshot = m_baseImage;
-        if (!snapshot->refreshBaseimage && !applyDelta(snapshot->delta, m_baseImage, m_snapshot)) return false;
+        if (!snapshot->refreshBaseimage && !applyDelta(snapshot->delta, m_baseImage, m_snapshot)) {
+            m_basePath.clear();
+            return false;
+        }
         loadUpdate(updateID);
         return true;
     });

@@ -110,6 +110,7 @@ private:
 
     std::unique_ptr<Shard> m_shard;
     Bytes m_baseImage;
+    std::string m_basePath;                 // of the file with the base image
     Bytes m_snapshot;                       // the city's bytes that updates refer to
     DateTime m_updateTime;                  // when the server wrote the last update
     std::deque<std::string> m_identifiers;  // of the last updates; an HTTP cache may repeat one

@@ -7,6 +7,7 @@
 #include "loc/texts/Error.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/records/AccountRequests.h"
+#include "model/shard/ShardFiles.h"
 #include "net/tests/SilentHttp.h"
 
 #include <gmock/gmock.h>
@@ -415,6 +416,8 @@ TEST_F(LoginTest, tellsThatTheAddressIsNotVerified)
 TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
 {
     logInAndEnter();
+    int numBases = 0;
+    http.changeAnswer = [&](HttpAnswer&) { numBases += http.path.starts_with(ShardFiles::kBasePath); };
     for (const auto sleep : {5min, 70min}) {
         ::tick(world, sleep);
         clock.now += sleep;
@@ -428,6 +431,7 @@ TEST_F(LoginTest, theGameContinuesAfterTheMachineHasSlept)
         tick();
         EXPECT_TRUE(image() == world.firstCity().innerSpace);
     }
+    EXPECT_EQ(numBases, 0) << "the client still has this large file";
 }
 
 /// The order is on its way when the machine falls asleep.
