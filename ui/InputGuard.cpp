@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 namespace ui {
 namespace {
@@ -128,6 +129,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
                               tap.type() != QEvent::TouchUpdate;
         const bool isStopped = m_isTapStopped;
         if (isLifted) m_isTapStopped = false;
+        const QPointer disabled = isLifted ? std::exchange(m_disabled, nullptr) : nullptr;
+        if (disabled && isResting(tap.points().first())) explain(disabled->property("reasonInHint").toString());
         return isStopped;
     }
     m_isTapStopped = isUnmeant(tap.points().first().position(), tap.timestamp());
@@ -141,8 +144,10 @@ bool InputGuard::isUnmeant(QPointF position, quint64 time)
     auto* hit = findTapped(m_window.contentItem(), position);
     const bool isSecond = m_tap.isJustBefore(time) && (position - m_tap.position).manhattanLength() < kSamePlace;
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
+    auto* disabled = findDisabledButton(m_window.contentItem(), position);
     // Qt would pass taps on a disabled button to the map below it.
-    const bool isForDisabledButton = isOnMap && isOnDisabledButton(m_window.contentItem(), position);
+    const bool isForDisabledButton = isOnMap && disabled;
+    m_disabled = isForDisabledButton || (disabled && hit && hit->isAncestorOf(disabled)) ? disabled : nullptr;
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
     const bool isForAnsweredOrder =
         isAnsweredJustBefore(time) && (position - m_order.position).manhattanLength() < kSamePlace;

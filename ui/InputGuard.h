@@ -18,7 +18,7 @@ namespace ui {
 /// appeared there a moment ago.
 ///
 /// - While a panel that covers the map is opening, nothing can be pressed.
-/// - A tap on a disabled button doesn't reach the map behind it.
+/// - A tap on a disabled button doesn't reach the map behind it. It shows the button's `reasonInHint`.
 /// - A button that waits for the server's answer, which is `sent`, can't be pressed.
 /// - Within half a second after a tap, another one at the same place only counts for the same target, and a second
 ///   Return only for the same button. Items with `ignoresDoubleTap` take neither.
@@ -42,6 +42,8 @@ public:
     std::function<bool()> isPanelOpening = [] { return false; };
     /// Returns the hint on the screen, which is a child of the item that it explains.
     std::function<const QQuickItem*()> shownHint = [] { return nullptr; };
+    /// Shows why a disabled button can't be used.
+    std::function<void(const QString& reason)> explain = [](const QString&) {};
 
 private:
     bool eventFilter(QObject* window, QEvent* event) override;
@@ -88,6 +90,7 @@ private:
     quint64 m_answerTime = 0;  // on the clock of the events; 0 = no answer yet
 
     bool m_isTapStopped = false;        // until the finger is lifted
+    QPointer<QQuickItem> m_disabled;    // the disabled button on which the finger came down
     std::set<int> m_unmeantFingers;     // came down while others rested on the screen
     bool m_movesMap = false;            // several fingers are down, and at least one of them is on the map
     QPointer<QQuickItem> m_heldTarget;  // the item that has received a key which is still held down

@@ -80,16 +80,17 @@ QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sou
     return nullptr;
 }
 
-bool isOnDisabledButton(QQuickItem* root, QPointF position)
+QQuickItem* findDisabledButton(QQuickItem* root, QPointF position)
 {
-    if (!root->isVisible() || root->opacity() <= 0 || isTransparentForTaps(*root)) return false;
-    if (qobject_cast<engine::MapCanvas*>(root)) return false;  // buttons on a map belong to it
+    if (!root->isVisible() || root->opacity() <= 0 || isTransparentForTaps(*root)) return nullptr;
+    if (qobject_cast<engine::MapCanvas*>(root)) return nullptr;  // buttons on a map belong to it
     const bool isHit = root->contains(root->mapFromScene(position));
-    if (root->clip() && !isHit) return false;
+    if (root->clip() && !isHit) return nullptr;
     const bool isDisabledButton = !root->isEnabled() && root->inherits("QQuickAbstractButton");
-    if (isHit && isDisabledButton && !root->property("letsTapsThrough").toBool()) return true;
-    return std::ranges::any_of(root->childItems(),
-                               [position](QQuickItem* child) { return isOnDisabledButton(child, position); });
+    if (isHit && isDisabledButton && !root->property("letsTapsThrough").toBool()) return root;
+    for (QQuickItem* child : root->childItems())
+        if (auto* found = findDisabledButton(child, position)) return found;
+    return nullptr;
 }
 
 bool isWithinReach(QQuickItem& item)

@@ -10,9 +10,9 @@ namespace ui {
 /// takes no taps.
 QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sought = nullptr);
 
-/// Returns whether a disabled button is visible at this position in the window. Buttons on a map don't count, since
-/// they belong to the map.
-bool isOnDisabledButton(QQuickItem* root, QPointF position);
+/// Returns the disabled button that is visible at this position in the window, or nullptr. Buttons on a map don't count,
+/// since they belong to the map.
+QQuickItem* findDisabledButton(QQuickItem* root, QPointF position);
 
 /// Returns whether a tap on the middle of the item's visible part would reach it. False for items that are hidden,
 /// covered or outside the window.

@@ -1,6 +1,7 @@
 #include "engine/map/MapCanvas.h"
 #include "ui/PriceButton.h"
 #include "ui/tests/Desk.h"
+#include "ui/tests/Messages.h"
 
 #include <QElapsedTimer>
 #include <QSignalSpy>
@@ -103,6 +104,24 @@ TEST(InputGuard, aTapOnADisabledButtonDoesNotReachTheMap)
     page.buy.hide();
     EXPECT_EQ(tapsOnMapAfterTapAt(10'300), 0) << "still meant for the button";
     EXPECT_EQ(tapsOnMapAfterTapAt(11'000), 1);
+}
+
+/// Fingers see no hints before they have rested for a second.
+TEST(InputGuard, aTapOnADisabledButtonTellsTheReason)
+{
+    ButtonPage page;
+    engine::MapCanvas map(page.desk.canvas.mapArea());
+    map.setSize(page.desk.view.size());
+    page.buy.enable(false);
+    page.desk.touch(page.buy);
+    EXPECT_FALSE(isMessageShown(page.desk.canvas)) << "no reason is known";
+    page.buy.set("reasonInHint", "The ship is at sea.");
+    page.cover.show();
+    page.desk.touch(page.buy);
+    EXPECT_FALSE(isMessageShown(page.desk.canvas)) << "covered";
+    page.cover.hide();
+    page.desk.touch(page.buy);
+    EXPECT_EQ(messageText(page.desk.canvas), "The ship is at sea.");
 }
 
 /// A player who has waited for a slow server may tap or press Return once more, just as the answer arrives. That must
