@@ -4,8 +4,10 @@
 #include "base/Share.h"
 #include "base/Texts.h"
 #include "client/Act.h"
+#include "client/city/ShardHandling.h"
 #include "client/epochs/EpochNow.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/GameTick.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -96,7 +98,8 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
     m_time.show(info.inDelivery || info.inCooldown);
     if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, ui::TimeLeft::kTime}));
     if (info.inCooldown) m_time.setSentence(fill(key_DeliverGloryAvailableIn(), {ui::TimeLeft::kTime}));
-    if (info.inDelivery || info.inCooldown) m_time.setSeconds(double(info.secsTillEndTime));
+    if (info.inDelivery || info.inCooldown)
+        m_time.setUntil(client.gameTick.timeOf(client.shards.playingShard()->variables().VAR5_GloryDonationEndTime()));
 
     std::string plannedDelivery;
     if (!info.inDelivery && !info.inCooldown && m_total > 0) {
