@@ -9,7 +9,7 @@ Item {
     property bool isPreview  // `shown` is from the queue
     property string idleText  // text while there is no research
     property string backHint  // says that a second tap on the chosen entry returns to the current research
-    // How all times on this page are written
+    // How the countdowns on this page are written
     readonly property var timeForm: ({ numSignificantvalues: 3, spaceAroundColons: true })
 
     Item {
