@@ -57,10 +57,9 @@ void PnlSuburbMenu::Init(Page page)
             if (ui::GoToLegion(canvas, line.legionID)) FadeAwayAndDestroyPanel();
             return;
         }
-        const bool isFounding = option == "found";
-        FadeAwayAndDestroyPanel({}, [&canvas = canvas, isFounding, shardID = line.shardID, cityID = int32_t(line.id)] {
-            if (isFounding) canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
-            else canvas.to<ui::ways::Scenes>().ShowForum(shardID, canvas.client.user.userID);
+        if (option == "view") return canvas.to<ui::ways::Scenes>().ShowForum(line.shardID, client.user.userID);
+        FadeAwayAndDestroyPanel({}, [&canvas = canvas, cityID = int32_t(line.id)] {
+            canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
         });
     });
     onChange({Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire}, [this] { DisplayUrbanLines(); });
