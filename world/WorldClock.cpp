@@ -146,7 +146,7 @@ void WorldClock::run(DateTime from, DateTime until)
         runUntil(from, m_now);
         runRecurring(event, from, until);
     }
-    m_now = now;
+    m_now = now;  // without a guard: events only throw while a request is carried out
     runUntil(from, until);
 }
 
