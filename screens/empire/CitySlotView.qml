@@ -7,7 +7,7 @@ Item {
     id: view
 
     property bool isRome
-    property var plots: []  // { rank, seal, name } of each resident; rank 0 = free
+    property var plots: []  // [{ rank, seal, name }]: the residents; rank 0 = free
     property string emptyText
     readonly property string usualForum: "building/65/10"  // building/TYPE/RANK
     property string forum: usualForum  // picture for the chosen plot

@@ -7,7 +7,7 @@ PanelFrame {
 
     property string sprite  // the place
     property string placeText  // a stronghold's state, or a town's name
-    property var entrances: []  // { x, y, angle }: a point on the picture (760 x 520), and the arrow's angle
+    property var entrances: []  // [{ x, y, angle }]: a point on the picture (760 x 520), and the arrow's angle
     property int chosenEntrance: -1  // index of the chosen entrance
     signal chosen(int entrance)
 

@@ -8,7 +8,7 @@ Fader {
 
     property bool isOpen
     property int selectedIndex: -1  // 0 the priestess, 1 to 3 the advisors for building, battle and city
-    property var advisors: []  // { sprite, hint, bubble, shown }
+    property var advisors: []  // [{ sprite, hint, bubble, shown }]
     property string news  // number of completed quests, shown while the column is closed
     property string priestessNews  // the priestess has a reward; also shown while the column is closed
     property string title

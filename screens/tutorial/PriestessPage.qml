@@ -7,8 +7,8 @@ Column {
 
     property string noGoods  // text in place of the commodities if there are none
     property var texts: ({})  // headings, and texts for empty lists
-    property var commodities: []  // { sprite, amount }
-    property var collectors: []  // { seal, name, rank, cargoes }
+    property var commodities: []  // [{ sprite, amount }]
+    property var collectors: []  // [{ seal, name, rank, cargoes }]
     property int cargoes  // collected by all other citizens together
     property int award  // reward in command points
     signal collectorTapped(int index)
