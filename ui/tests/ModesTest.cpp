@@ -42,8 +42,7 @@ TEST(MapModes, onlyOneIsActive)
     EXPECT_TRUE(modes.begin<TestMode>(log, "road"));
     modes.end(first);  // this mode has ended already
     EXPECT_TRUE(modes.as<TestMode>());
-    const bool mayBegin = false;
-    EXPECT_FALSE(modes.begin<TestMode>(log, "moat", mayBegin));
+    EXPECT_FALSE(modes.begin<TestMode>(log, "moat", /*mayBegin=*/false));
     EXPECT_FALSE(modes.current());
     modes.end();  // there is nothing to end
     EXPECT_THAT(log, ElementsAre("well begins", "well ends", "road begins", "road ends", "moat begins", "moat ends"));
@@ -108,8 +107,7 @@ TEST(ViewsSeen, areLeftInReverseOrder)
     EXPECT_FALSE(canGoBack());
 
     views.show('B');
-    const bool remembersB = false;  // it is a form that was sent
-    views.show('C', remembersB);
+    views.show('C', /*andRemember=*/false);
     EXPECT_TRUE(canGoBack());
     views.goBack();
     EXPECT_EQ(shown.back(), 'A');
