@@ -9,8 +9,6 @@
 
 #include <gmock/gmock.h>
 
-using testing::FloatEq;
-
 namespace {
 
 struct CityEntities : testing::Test {
@@ -47,7 +45,7 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
     for (const auto& [now, x, isMoving] : moments) {
         const EntityFigure* moved = figure(now, isBarbarian);
         ASSERT_TRUE(moved);
-        EXPECT_THAT(moved->x, FloatEq(float(from.x) + x)) << now;
+        EXPECT_THAT(moved->x, testing::FloatEq(float(from.x) + x)) << now;
         EXPECT_EQ(moved->isMoving, isMoving) << now;
     }
     shard.getEPtr(kBarbarianID)->set_E1_State(eStates::dying);

@@ -26,7 +26,6 @@
 #include <set>
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 using enum SpriteCollection;
 
 namespace {
@@ -71,7 +70,7 @@ struct CityPicturesTest : testing::Test {
     std::set<std::string> missing;
     const std::string clips = contentOf("../assets/sprites/Idle/idle.json");  // the list of all animations
 
-    void TearDown() override { EXPECT_THAT(missing, IsEmpty()); }
+    void TearDown() override { EXPECT_THAT(missing, testing::IsEmpty()); }
 
     void check(const SpriteCollectionStringData& sprite)
     {
@@ -381,7 +380,7 @@ TEST(CityTiles, onlyChangedTilesAreReturned)
     EXPECT_FALSE(tiles.generateTileMap(city, viewer, kNow).empty());
     EXPECT_TRUE(tiles.generateTileMap(city, viewer, kNow).empty());
     city.tile(80, 80).set_type(logicType::Road1);
-    EXPECT_THAT(tiles.regeneratePartialTileMap(city, viewer, kNow, {10, 10}, 5), IsEmpty());
+    EXPECT_THAT(tiles.regeneratePartialTileMap(city, viewer, kNow, {10, 10}, 5), testing::IsEmpty());
     EXPECT_THAT(tiles.generateTileMap(city, viewer, kNow), ElementsAre(IPoint(80, 80)));
     city.getBuildingPtr(500)->set_turnedOn(false);
     EXPECT_THAT(tiles.regeneratePartialTileMapForBuilding(city, viewer, kNow, 500), ElementsAre(IPoint(40, 61)));

@@ -16,6 +16,7 @@
 
 #include <gmock/gmock.h>
 
+using testing::HasSubstr;
 using enum ErrorCodes;
 
 namespace {
@@ -69,7 +70,7 @@ TEST_F(LegionDeedsTest, aCohortIsRefilledForDenarii)
     ApplyFormationsParams fill{.legionID = legion.legionID};
     setCoins(0);
     expectAnswer<ApplyFormations>(ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, fill, "no coins");
-    EXPECT_THAT(client.explain<ApplyFormations>(fill), testing::HasSubstr("and you have 0"));
+    EXPECT_THAT(client.explain<ApplyFormations>(fill), HasSubstr("and you have 0"));
 
     setCoins(1000);
     EXPECT_TRUE(client.act<ApplyFormations>(fill));
@@ -96,7 +97,7 @@ TEST_F(LegionDeedsTest, marchesNeedALegionThatStandsOutside)
                              "start and destination are the same, so the arrival time doesn't count");
     changeLegion([this](Legion& legion) { legion.startShard = world.places.ownedBy(world.firstShardID()).front(); });
     expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, march, "on its way");
-    EXPECT_THAT(client.explain<MoveLegion>(march), testing::HasSubstr("4h"));
+    EXPECT_THAT(client.explain<MoveLegion>(march), HasSubstr("4h"));
 }
 
 TEST_F(LegionDeedsTest, collectorsNeedACompound)
@@ -161,9 +162,9 @@ TEST_F(LegionDeedsTest, aClaimNeedsALegionAndImperialPoints)
     expectAnswer<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, claim, "no points");
     const std::string link = linkToResearch(Researches::Imperial_Points_Cap);
     client.user.imperialPointsCap = 0;
-    EXPECT_THAT(client.explain<SpendIPOnTownClaim>(claim), testing::HasSubstr(link)) << "the cap is 0";
+    EXPECT_THAT(client.explain<SpendIPOnTownClaim>(claim), HasSubstr(link)) << "the cap is 0";
     client.user.imperialPointsCap = 3;
-    EXPECT_THAT(client.explain<SpendIPOnTownClaim>(claim), testing::Not(testing::HasSubstr(link)))
+    EXPECT_THAT(client.explain<SpendIPOnTownClaim>(claim), testing::Not(HasSubstr(link)))
         << "there is a cap, but no points";
     citizen().imperialPointsOverflow = client.user.imperialPointsOverflow = 20;
     expectAnswer<SpendIPOnTownClaim>(kAccepted, claim, "the city may raise its own claim");

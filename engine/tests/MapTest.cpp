@@ -20,7 +20,6 @@
 
 using namespace engine;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -107,7 +106,7 @@ TEST_F(MapTest, spritesAreOrderedByDepth)
     EXPECT_THAT(names(scene.findVisible(kEverywhere)), ElementsAre("near", "left"));
     Sprite again = scene.add(pictureNamed("again"), {0, 0}, 5);  // uses the memory of the deleted sprite
     EXPECT_THAT(names(scene.findVisible(kEverywhere)), ElementsAre("near", "again", "left"));
-    EXPECT_THAT(names(scene.findVisible({1000, 0, 10, 10})), IsEmpty());
+    EXPECT_THAT(names(scene.findVisible({1000, 0, 10, 10})), testing::IsEmpty());
 }
 
 TEST_F(MapTest, onlyVisibleChangesRequestAFrame)

@@ -8,7 +8,6 @@
 #include <gmock/gmock.h>
 
 using enum buildingTypes;
-using testing::ElementsAre;
 
 namespace {
 
@@ -64,7 +63,7 @@ TEST(BuildingRules, haveTheFixedValues)
     int unitsOfDye = 0;
     EXPECT_EQ(getSourceCommodity2FromBuilding(DressMaker, &unitsOfDye), Goods::Dye);
     EXPECT_EQ(unitsOfDye, 4);
-    EXPECT_THAT(getBuildingTypesUsingCommodity(Goods::Silk), ElementsAre(DressMaker, CushionsMaker));
+    EXPECT_THAT(getBuildingTypesUsingCommodity(Goods::Silk), testing::ElementsAre(DressMaker, CushionsMaker));
 }
 
 TEST(BuildingRules, classifyBuildings)
@@ -196,8 +195,8 @@ TEST(HouseRules, determineNeedsByLevel)
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Wood), -1);
     EXPECT_EQ(getCommodityOrder().size(), 38u);
     EXPECT_THAT(getCommodityNeedOrder(),
-                ElementsAre(Goods::Entertainment, Goods::Religion, Goods::Medicine, Goods::Administration,
-                            Goods::Sanitation, Goods::Beauty, Goods::Education, Goods::Justice));
+                testing::ElementsAre(Goods::Entertainment, Goods::Religion, Goods::Medicine, Goods::Administration,
+                                     Goods::Sanitation, Goods::Beauty, Goods::Education, Goods::Justice));
 }
 
 TEST(HouseRules, allowUpgradesIfTheCityHasAllGoods)

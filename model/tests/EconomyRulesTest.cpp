@@ -12,7 +12,6 @@
 #include <set>
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -85,7 +84,7 @@ TEST(Cards, areDrawnInPacks)
     constexpr int kRank = 1000;
     EXPECT_EQ(getRandomCards(7, kRank, random).size(), 5u) << "a pack has five cards at most";
     EXPECT_EQ(getRandomCards(kSingleCard, kRank, random).size(), 1u);
-    EXPECT_THAT(getRandomPremiumCards(kSingleCard, kRank, random), IsEmpty()) << "only come in packs";
+    EXPECT_THAT(getRandomPremiumCards(kSingleCard, kRank, random), testing::IsEmpty()) << "only come in packs";
     std::set<CardEffectType> premiumEffects;
     for (const Cards card : getRandomPremiumCards(100, kRank, random)) {
         premiumEffects.insert(getCardDefinition(card)->effectType);

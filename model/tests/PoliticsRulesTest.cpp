@@ -10,7 +10,6 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 using enum Researches;
 
 namespace {
@@ -142,7 +141,7 @@ TEST(CityAttacks, costMoreAgainstTheWeak)
 TEST(CityAttacks, yieldPrizesByResearch)
 {
     EXPECT_EQ(getCityAttackPillageCommodities(12, /*includeAllPrevious=*/true).size(), 45u);
-    EXPECT_THAT(getCityAttackPillageCommodities(0), IsEmpty());
+    EXPECT_THAT(getCityAttackPillageCommodities(0), testing::IsEmpty());
     const struct {
         int level;
         int num;     // buildings

@@ -26,6 +26,7 @@
 
 #include <chrono>
 
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 
@@ -233,7 +234,7 @@ TEST_F(CommsTest, aLetterIsSentAndCanBeAnswered)
     // An answer to one's own letter has the same recipients.
     panel.read(client.mail.sent().front()->mailID);
     ui::Button(&desk->canvas.find("PnlReadMail")->fader(), "btnReply").press();
-    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
+    EXPECT_THAT(panel.draft.recipients, ElementsAre("Bruno"));
 }
 
 TEST_F(CommsTest, theWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
@@ -429,7 +430,7 @@ TEST_F(CommsTest, aSecondTapDoesNotChooseTheNextRecipient)
     const std::string first = client.mail.contacts(UserConnections::Mail_Recent).front();
     for (int taps = 0; taps < 2; ++taps) names.call("tap", 0);
     ui::Button(page, "recipientsSection/btnOk").press();
-    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the chosen name stays beneath the pointer";
+    EXPECT_THAT(panel.draft.recipients, ElementsAre(first)) << "the chosen name stays beneath the pointer";
 }
 
 TEST_F(CommsTest, theStarBesideARecipientMarksAFavourite)
@@ -446,7 +447,7 @@ TEST_F(CommsTest, theStarBesideARecipientMarksAFavourite)
     }));
     const std::string second = client.mail.contacts(UserConnections::Mail_Recent)[1];
     ui::Button(secondRow, "btnAddToFavourites").press();
-    EXPECT_THAT(client.mail.contacts(UserConnections::Mail_Favourite), testing::ElementsAre(second));
+    EXPECT_THAT(client.mail.contacts(UserConnections::Mail_Favourite), ElementsAre(second));
 }
 
 TEST_F(CommsTest, chosenRecipientsAreKept)
@@ -461,13 +462,13 @@ TEST_F(CommsTest, chosenRecipientsAreKept)
     desk->tap(besidePanel);
     ASSERT_FALSE(panel.isPanelClosing());
     desk->tap(panel.GetToggleButtonFromSide("Mail"));  // to look something up before the choice is confirmed
-    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
+    EXPECT_THAT(panel.draft.recipients, ElementsAre("Bruno"));
     desk->tap(panel.GetToggleButtonFromSide("Compose"));
     panel.chooseRecipients();
     ui::Button(&desk->canvas.find("SearchPanel")->fader(), "recipientsSection/btnOk").press();
     panel.DestroyPanel();
     const auto& reopened = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
-    EXPECT_THAT(reopened.draft.recipients, testing::ElementsAre("Bruno"));
+    EXPECT_THAT(reopened.draft.recipients, ElementsAre("Bruno"));
 }
 
 TEST_F(CommsTest, tappingTheOpenPageKeepsTheFocus)
@@ -637,7 +638,7 @@ TEST_F(CommsTest, theNextLineOfTheChatCanBeTypedAtOnce)
     tick();
     tick();  // the second line is only sent when the first has been answered
     EXPECT_THAT(partOfEach(client.chat.messages(), &ChatEntry::message),
-                testing::ElementsAre("Salve", "Quid agis? Audi! Vale", "Salvete"));
+                ElementsAre("Salve", "Quid agis? Audi! Vale", "Salvete"));
 }
 
 /// Together, a refused line and the next one may be longer than a line can be.
@@ -664,7 +665,7 @@ TEST_F(CommsTest, aRefusedLineOfTheChatLeavesTheNextOneWhole)
     desk->press(Qt::Key_Return);
     EXPECT_EQ(input.text(), "");
     tick();
-    EXPECT_THAT(partOfEach(client.chat.messages(), &ChatEntry::message), testing::ElementsAre(first, second + "c"));
+    EXPECT_THAT(partOfEach(client.chat.messages(), &ChatEntry::message), ElementsAre(first, second + "c"));
     desk->type(std::string(260, 'd'));
     EXPECT_EQ(input.text().size(), 249) << "a single line";
 }

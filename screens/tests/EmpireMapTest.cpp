@@ -71,6 +71,8 @@
 #include <tuple>
 #include <utility>
 
+using testing::HasSubstr;
+
 namespace {
 
 // Answers to the question on which side a legion comes
@@ -333,7 +335,7 @@ TEST_F(TwoSuburbs, aLostSuburbIsNoLongerSelected)
     client.cityOwnership.refresh();
     tick(20s);
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
-    EXPECT_THAT(message, testing::HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
+    EXPECT_THAT(message, HasSubstr(Loc::Reports::key_WaitsForYourNextSuburb()));
 }
 
 TEST_F(TwoSuburbs, aSuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
@@ -360,8 +362,8 @@ TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
         {{.claimerShardID = secondCity, .targetShardID = claimedPlace, .numIPs = kPointsOfClaim}});
     askToMove(secondCity, freeUISlotIn(client, target));
     const std::string text = questionText(desk.canvas);
-    EXPECT_THAT(text, testing::HasSubstr(client.empire.nameOf(secondCity) + " → " + client.empire.nameOf(target)));
-    EXPECT_THAT(text, testing::HasSubstr(std::to_string(kPointsOfClaim)));
+    EXPECT_THAT(text, HasSubstr(client.empire.nameOf(secondCity) + " → " + client.empire.nameOf(target)));
+    EXPECT_THAT(text, HasSubstr(std::to_string(kPointsOfClaim)));
 }
 
 /// The player may want to found the lost suburb anew. The move of the other one would last a week.
@@ -373,7 +375,7 @@ TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
     client.user.relocationFund = 1'000'000;
     client.user.cityData.front().allowedProvinceLevel = kInnerEmpire;
     askToMove(world.firstShardID(), freeUISlotIn(client, target));
-    EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr(client.empire.nameOf(world.firstShardID()) + " → "));
+    EXPECT_THAT(questionText(desk.canvas), HasSubstr(client.empire.nameOf(world.firstShardID()) + " → "));
 }
 
 /// The city may elect the player while the panel is open.
@@ -387,10 +389,10 @@ TEST_F(TwoSuburbs, aMoveWarnsOfTheLossOfANewOffice)
     tick(30s);  // until the client has the city's update
     const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
     const auto effects = [&] { return panel.value("effects").toString().toStdString(); };
-    EXPECT_THAT(effects(), testing::Not(testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice())));
+    EXPECT_THAT(effects(), testing::Not(HasSubstr(Loc::EmpireMap::key_MovingEndsOffice())));
     slot.set_SR1_Status_IsDeputy(true);
     tick(30s);
-    EXPECT_THAT(effects(), testing::HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
+    EXPECT_THAT(effects(), HasSubstr(Loc::EmpireMap::key_MovingEndsOffice()));
 }
 
 /// The news may arrive while the question is open.
@@ -611,7 +613,7 @@ TEST_F(EmpireMapTest, aMarchWithoutPurposeIsConfirmed)
         emitIndex(&choice->fader(), "chosen", asFriend ? kAsFriend : kAsEnemy);
         const std::string doubt = questionText(desk->canvas);
         if (asFriend) EXPECT_EQ(doubt, "");
-        else EXPECT_THAT(doubt, testing::HasSubstr(Loc::EmpireMap::key_OnlyEnemyArmies()));
+        else EXPECT_THAT(doubt, HasSubstr(Loc::EmpireMap::key_OnlyEnemyArmies()));
     }
 }
 
@@ -684,7 +686,7 @@ TEST_F(EmpireMapTest, occupyingNamesWhatTheMoveEndsAndLeavesBehind)
     using namespace Loc::EmpireMap;
     for (const std::string& loss :
          {key_MovingEndsOffice(), key_CollectorsReturnEmpty(), key_MovingEndsVisit(), std::to_string(kPoints)})
-        EXPECT_THAT(text, testing::HasSubstr(loss));
+        EXPECT_THAT(text, HasSubstr(loss));
 }
 
 TEST_F(EmpireMapTest, claimingIsExplainedOnlyWhereItIsPossible)
@@ -759,7 +761,7 @@ TEST_F(EmpireMapTest, theMarchQuestionWarnsOfLateArrivals)
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString friendText = question.fader().property("friendText").toString();
     EXPECT_EQ(friendText, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
-    const auto hasNote = [](const std::string& text) { return testing::HasSubstr(text.substr(0, text.find("{0}"))); };
+    const auto hasNote = [](const std::string& text) { return HasSubstr(text.substr(0, text.find("{0}"))); };
     EXPECT_THAT(readPlace(*player, nearPlace).attackNote, hasNote(Loc::EmpireMap::key_TooFarToHelp()));
     player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
     EXPECT_THAT(readPlace(*player, nearPlace).attackNote, hasNote(Loc::EmpireMap::key_InTimeToHelp()));
@@ -941,7 +943,7 @@ TEST_F(EmpireMapTest, barbariansThreatenUntilTheyHaveStruck)
     player->things.places.invasions = {army};
     player->things.places.at(nearPlace).captureIPs = 3;
     const std::string pointsText = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
-    EXPECT_THAT(readPlace(*player, nearPlace).attackNote, testing::HasSubstr(pointsText));
+    EXPECT_THAT(readPlace(*player, nearPlace).attackNote, HasSubstr(pointsText));
     player->things.places.at(nearPlace).ownerShardID = -1;
     EXPECT_THAT(readPlace(*player, nearPlace).attackNote,
                 testing::EndsWith(Loc::EmpireMap::key_BarbariansKeepThePlace()));
@@ -973,7 +975,7 @@ TEST_F(EmpireMapTest, aLegionHeldByBarbariansSaysWhere)
     const auto textOf = [&](const char* property) {
         return question->fader().property(property).toString().toStdString();
     };
-    EXPECT_THAT(textOf("friendReason"), testing::HasSubstr(player->empire.nameOf(nearPlace)));
+    EXPECT_THAT(textOf("friendReason"), HasSubstr(player->empire.nameOf(nearPlace)));
     EXPECT_EQ(textOf("enemyText"), Loc::EmpireMap::key_OnlyAsFriend()) << "the player's own place can't be claimed";
 }
 

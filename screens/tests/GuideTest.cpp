@@ -39,6 +39,7 @@
 
 #include <random>
 
+using testing::IsEmpty;
 using enum TutorialStates;
 
 namespace {
@@ -245,7 +246,7 @@ TEST_F(TutorialTest, leadsToTwoVictoriesAndARank)
     });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
     EXPECT_EQ(citizen().rank, 2);
-    EXPECT_THAT(player.errors, testing::IsEmpty());
+    EXPECT_THAT(player.errors, IsEmpty());
     // Losses of the second battle; the cohorts were full before.
     const size_t missing = makeTroopCreateListFromLegionFormations(*citizen().legions.front().formations).size();
     EXPECT_LE(missing, 1u) << "the troops were placed out of the chief's reach";
@@ -269,7 +270,7 @@ TEST_F(TutorialTest, teachesAPoorPlayerToFight)
         loseSoldiers(client.user);
     });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
-    EXPECT_THAT(player.errors, testing::IsEmpty());
+    EXPECT_THAT(player.errors, IsEmpty());
 }
 
 /// The first house takes all coins, but the forum's upgrade costs some, too.
@@ -304,7 +305,7 @@ TEST_F(TutorialTest, neverAsksForWhatThePlayerCantPay)
         ASSERT_TRUE(follow([&] { return state() != lesson; })) << nameOf(lesson) << ": " << adviceText();
         EXPECT_GE(citizen().coinBase, 0);
     }
-    EXPECT_THAT(player.errors, testing::IsEmpty());
+    EXPECT_THAT(player.errors, IsEmpty());
 }
 
 TEST_F(TutorialTest, asksAgainForACancelledUpgrade)
@@ -352,7 +353,7 @@ TEST_F(TutorialTest, fightsOtherBarbariansWhoHoldTheLegion)
     ASSERT_FALSE(canLegionMove(city(), marker(), kAllZones));
     tick();
     EXPECT_TRUE(follow([&] { return state() != Fight_Battle_Hut; })) << adviceText();
-    EXPECT_THAT(player.errors, testing::IsEmpty());
+    EXPECT_THAT(player.errors, IsEmpty());
 }
 
 /// Players who left during the tutorial may visit their world after its end, when nothing can be built any more.
@@ -400,7 +401,7 @@ TEST_F(TutorialTest, leadsToAForumOfTheSecondLevel)
     tapOnGuidesButton();
     const auto states = playPath(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << adviceText();
-    EXPECT_THAT(player.errors, testing::IsEmpty());
+    EXPECT_THAT(player.errors, IsEmpty());
 }
 
 /// The guide refuses other taps, but a small window that was open before can still be closed.
@@ -758,7 +759,7 @@ TEST_F(TutorialTest, offersEachPrizeOnce)
     EXPECT_FALSE(isOfferedAgain);
     player.http.holdsCalls = false;
     frame();
-    EXPECT_THAT(player.errors, testing::IsEmpty());
+    EXPECT_THAT(player.errors, IsEmpty());
     EXPECT_NE(client.user.tutorial.CurrentTutorialState, Fight_Battle_Prize);
 }
 

@@ -17,6 +17,9 @@
 
 #include <gmock/gmock.h>
 
+using testing::HasSubstr;
+using testing::Not;
+
 namespace {
 
 TEST(PoliticsScreens, gloryPerDayIsRightForVillagesAndTowns)
@@ -74,14 +77,14 @@ TEST_F(CouncilPanel, warnsALeaderWhoVotesForTheSuccessor)
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_OfficeGoesToo(), {Loc::General::key_PraefectusUrbis()});
     // Bruno has 95 votes. The player loses the office if the cast votes give Bruno more than the player has.
-    EXPECT_THAT(questionFor(/*ownVotes=*/105, /*votesToCast=*/10), testing::Not(testing::HasSubstr(loss)));
+    EXPECT_THAT(questionFor(/*ownVotes=*/105, /*votesToCast=*/10), Not(HasSubstr(loss)));
     const std::string gain = fill(Loc::AlliancesPanel::key_VotesMakeLeader(), {"Bruno"});
-    EXPECT_THAT(questionFor(/*ownVotes=*/104, /*votesToCast=*/10), testing::HasSubstr(gain + " " + loss));
-    EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), testing::HasSubstr(loss));
+    EXPECT_THAT(questionFor(/*ownVotes=*/104, /*votesToCast=*/10), HasSubstr(gain + " " + loss));
+    EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/1), HasSubstr(loss));
     // Nobody can hold more than 1,500 votes.
     rival.set_SR2_CurrentVotes(1495);
     EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/10),
-                testing::HasSubstr(fill(Loc::AlliancesPanel::key_VotesBeyondCap(), {"1,500", "5"})));
+                HasSubstr(fill(Loc::AlliancesPanel::key_VotesBeyondCap(), {"1,500", "5"})));
 }
 
 struct AlliancesPanel : PlayerAtDesk {
@@ -232,13 +235,13 @@ TEST_F(AlliancesPanel, aHouseShowsTheStateOfTheMembersAlliance)
         client.alliance.setUserAlliance(ownAlliance);
         return describeStanding(client, house);
     };
-    EXPECT_THAT(standing(), testing::HasSubstr("1 / 5"));  // a house requires five members
+    EXPECT_THAT(standing(), HasSubstr("1 / 5"));  // a house requires five members
     ownAlliance.NumMembers = 5;
-    EXPECT_THAT(standing(SenateGods::none), testing::HasSubstr("Livia"));
-    EXPECT_THAT(standing(), testing::HasSubstr("Livia"));
+    EXPECT_THAT(standing(SenateGods::none), HasSubstr("Livia"));
+    EXPECT_THAT(standing(), HasSubstr("Livia"));
     ownAlliance.houseAppliedToID = toInt(SenateGods::Ceres);
     ownAlliance.houseApplicationDate = client.serverClock.getCurrentSystemTime();
-    EXPECT_THAT(standing(), testing::AllOf(testing::HasSubstr("House of Ceres"), testing::HasSubstr("5d")));
+    EXPECT_THAT(standing(), testing::AllOf(HasSubstr("House of Ceres"), HasSubstr("5d")));
     ownAlliance.NumMembers = 4;  // a member has left: without a fifth one the house will refuse the alliance
     EXPECT_THAT(standing(), testing::ContainsRegex("House of Ceres.* 5 members.*5d"));
     ownAlliance.NumMembers = 5;
@@ -270,8 +273,8 @@ TEST_F(AlliancesPanel, warnsADuxOfLosingTheOffice)
         emitIndex(sideBar, "buttonTapped", last);
         return ui::Item(content, "PopupPanel").value("question").toMap()["textAbove"].toString().toStdString();
     };
-    EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
-    EXPECT_THAT(warning(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));
+    EXPECT_THAT(warning(AlliancePositions::HouseDux), HasSubstr("Dux of the House of Mars"));
+    EXPECT_THAT(warning(AlliancePositions::Member), Not(HasSubstr("Dux")));
 
     ownAlliance.members->emplace_back().UserID = 9000;  // could succeed the player
     const auto warningOfPrinceps = [&](AlliancePositions position) {
@@ -282,8 +285,8 @@ TEST_F(AlliancesPanel, warnsADuxOfLosingTheOffice)
         emitIndex(ui::Item(content, "sideBar"), "buttonTapped", kResign);
         return takeQuestion(desk->canvas);
     };
-    EXPECT_THAT(warningOfPrinceps(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
-    EXPECT_THAT(warningOfPrinceps(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));
+    EXPECT_THAT(warningOfPrinceps(AlliancePositions::HouseDux), HasSubstr("Dux of the House of Mars"));
+    EXPECT_THAT(warningOfPrinceps(AlliancePositions::Member), Not(HasSubstr("Dux")));
 }
 
 TEST_F(AlliancesPanel, warnsAMemberWithoutWhomTheAllianceLosesItsHouse)
@@ -304,10 +307,10 @@ TEST_F(AlliancesPanel, warnsAMemberWithoutWhomTheAllianceLosesItsHouse)
         return takeQuestion(desk->canvas);
     };
     const std::string loss = fill(Loc::AlliancesPanel::key_HouseNeedsMembers(), {"5"});
-    EXPECT_THAT(warning(5), testing::HasSubstr(loss));
-    EXPECT_THAT(allianceBox(client, ownAlliance).note, testing::HasSubstr(loss));
+    EXPECT_THAT(warning(5), HasSubstr(loss));
+    EXPECT_THAT(allianceBox(client, ownAlliance).note, HasSubstr(loss));
     const std::string week = Loc::AlliancesPanel::key_WeekBeginsAnew();  // in the next alliance
-    EXPECT_THAT(warning(6), testing::AllOf(testing::Not(testing::HasSubstr(loss)), testing::HasSubstr(week)));
+    EXPECT_THAT(warning(6), testing::AllOf(Not(HasSubstr(loss)), HasSubstr(week)));
 }
 
 TEST_F(AlliancesPanel, aMembersMenuOpensALetterToThatMember)

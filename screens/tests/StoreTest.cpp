@@ -24,6 +24,7 @@
 #include <array>
 #include <fstream>
 
+using testing::HasSubstr;
 using StoreOfAccount = AccountAtDesk;
 
 namespace {
@@ -100,7 +101,7 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
     panel.SetupRows({invitation});
     const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
     table.call("act", 0, 0);  // the cross in the row
-    EXPECT_THAT(questionText(desk.canvas), testing::HasSubstr("Livia"));
+    EXPECT_THAT(questionText(desk.canvas), HasSubstr("Livia"));
 }
 
 /// The friend has settled in since the list was loaded, or was removed on another device.
@@ -152,12 +153,12 @@ TEST(Store, digitsSetTheNumberOfPacks)
     const auto infoText = [&] { return ui::Label(counter, "txtPlayerInfo").text().toStdString(); };
 
     turn("1s/btnDown", 1);  // from one pack to none
-    EXPECT_THAT(infoText(), testing::Not(testing::HasSubstr("<color")));
+    EXPECT_THAT(infoText(), testing::Not(HasSubstr("<color")));
     EXPECT_FALSE(buy.get()->isEnabled());
     turn("10s/btnUp", 2);
     turn("1s/btnUp", 5);
-    EXPECT_THAT(infoText(), testing::HasSubstr("<color=#00FF00> (-1,000)"));
-    EXPECT_THAT(infoText(), testing::HasSubstr("<color=#00FF00> (+25)"));
+    EXPECT_THAT(infoText(), HasSubstr("<color=#00FF00> (-1,000)"));
+    EXPECT_THAT(infoText(), HasSubstr("<color=#00FF00> (+25)"));
     EXPECT_TRUE(buy.get()->isEnabled());
     EXPECT_TRUE(ui::Item(counter, "cardpackcontainer/contAdditionalPacks").isShown());
 
@@ -165,7 +166,7 @@ TEST(Store, digitsSetTheNumberOfPacks)
     // The text is only renewed when the number changes, so the number goes up and back to 25.
     turn("100s/btnUp", 1);
     turn("100s/btnDown", 1);
-    EXPECT_THAT(infoText(), testing::HasSubstr("<color=#FF0000> (-1,000)"));
+    EXPECT_THAT(infoText(), HasSubstr("<color=#FF0000> (-1,000)"));
     EXPECT_FALSE(buy.get()->isEnabled());
 }
 

@@ -5,8 +5,6 @@
 
 #include <gmock/gmock.h>
 
-using testing::ElementsAre;
-
 namespace {
 
 TEST(TradeSlider, roundsHalvesToEvenAmounts)
@@ -60,7 +58,7 @@ TEST(TradeSlider, buttonsMoveByOneStepAndStopAtZero)
     desk.tap(more);
     desk.tap(more);
     desk.tap(more);
-    EXPECT_THAT(amounts, ElementsAre(-25, -15, -5, 0, 10));
+    EXPECT_THAT(amounts, testing::ElementsAre(-25, -15, -5, 0, 10));
 
     amounts.clear();
     slider.SetDonate(15);  // gives the slider only one side and resets it to 0
@@ -68,7 +66,7 @@ TEST(TradeSlider, buttonsMoveByOneStepAndStopAtZero)
     desk.tap(more);
     desk.tap(more);
     desk.tap(less);
-    EXPECT_THAT(amounts, ElementsAre(0, 10, 15, 5));
+    EXPECT_THAT(amounts, testing::ElementsAre(0, 10, 15, 5));
     slider.SetMaxBuyAndSell(0, 3);  // fewer are left to give
     EXPECT_EQ(slider.TradeValue(), 3);
     EXPECT_EQ(desk.warnings, "");

@@ -16,7 +16,6 @@
 #include <fstream>
 
 namespace fs = std::filesystem;
-using testing::HasSubstr;
 
 namespace {
 
@@ -84,7 +83,7 @@ TEST(Panels, missingChildrenAreLoggedOnceAndIgnored)
     desk.canvas.open<PanelWithWrongChildren>();
     QTest::qWait(1);  // missing children are collected and logged afterwards
     EXPECT_THAT(desk.warnings,
-                HasSubstr("ui/BehaviourMessageQueuePanel lacks: txtNone, txtCounter (has no moved())\n"));
+                testing::HasSubstr("ui/BehaviourMessageQueuePanel lacks: txtNone, txtCounter (has no moved())\n"));
 }
 
 TEST(Panels, canBeDestroyedByTheirOwnButton)

@@ -18,6 +18,8 @@
 
 #include <gmock/gmock.h>
 
+using testing::HasSubstr;
+
 namespace {
 
 TEST(Texts, largeAmountsHaveSeparators)
@@ -25,7 +27,7 @@ TEST(Texts, largeAmountsHaveSeparators)
     loadTexts();
     const ShardHistory gift{
         .amount = 12'500, .type = ShardHistoryTypes::Donation, .Commodity = Commodities::fakeCoin, .userName = "Anna"};
-    EXPECT_THAT(ui::ConvertShardHistoryToString(gift, /*withBuildingName=*/false), testing::HasSubstr("12,500"));
+    EXPECT_THAT(ui::ConvertShardHistoryToString(gift, /*withBuildingName=*/false), HasSubstr("12,500"));
 }
 
 TEST(Texts, markupIsConvertedToHtml)
@@ -118,7 +120,7 @@ TEST(Texts, everyCommodityHasATooltip)
     for (const auto& entry : enumNames<Commodities>().entries()) {
         const auto commodity = Commodities(entry.value);
         const auto [title, body] = ui::GetTooltipForCommodity(commodity);
-        EXPECT_THAT(title, testing::Not(testing::HasSubstr("key_"))) << "a key in place of its text";
+        EXPECT_THAT(title, testing::Not(HasSubstr("key_"))) << "a key in place of its text";
         EXPECT_FALSE((isGoods(commodity) || isService(commodity)) && body.empty()) << title;
     }
 }
@@ -133,8 +135,7 @@ TEST(Texts, allowedRegionsAreNamed)
     for (const auto& [highestLevel, regions] : cases) {
         std::string names;
         for (const int region : regions) addPart(names, ", ", ui::GetProvinceNameColoured(ProvinceZones(region)));
-        EXPECT_THAT(ui::GetStringOfAllowedProvinceLevelsForFounding(highestLevel),
-                    testing::HasSubstr(": " + names + "\n"))
+        EXPECT_THAT(ui::GetStringOfAllowedProvinceLevelsForFounding(highestLevel), HasSubstr(": " + names + "\n"))
             << highestLevel;
     }
 }

@@ -27,6 +27,7 @@
 
 #include <algorithm>
 
+using testing::StartsWith;
 using enum CityLeaderActions;
 
 namespace {
@@ -387,11 +388,11 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
     tickUntil(
         world, [&] { return listChat().size() > numLines + 1; }, 1h);
     texts.push_back(listChat().back().message);
-    EXPECT_THAT(texts.back(), testing::StartsWith(neighbourText("Answer")));
+    EXPECT_THAT(texts.back(), StartsWith(neighbourText("Answer")));
     loadTexts();
     for (const std::string& text : texts) {
-        EXPECT_THAT(text, testing::StartsWith(kNeighbourTexts));
-        EXPECT_THAT(translateNeighbour(text), testing::Not(testing::StartsWith(kNeighbourTexts))) << text;
+        EXPECT_THAT(text, StartsWith(kNeighbourTexts));
+        EXPECT_THAT(translateNeighbour(text), testing::Not(StartsWith(kNeighbourTexts))) << text;
         EXPECT_EQ(translateNeighbour(text).find_first_of("{}\t"), text.npos) << text;
     }
 }

@@ -15,6 +15,8 @@
 
 #include <fstream>
 
+using testing::HasSubstr;
+
 // Broken connections, disks and clocks must not cost players anything.
 
 using enum ErrorCodes;
@@ -262,7 +264,7 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
     world->database().run("UPDATE things SET thing = substr(thing, 1, length(thing) / 2) WHERE name = 'alliances'");
     const int64_t lengthBefore = count("SELECT SUM(length(thing)) FROM things");
     restart();
-    EXPECT_THAT(world->database().failure(), testing::HasSubstr("alliances"));
+    EXPECT_THAT(world->database().failure(), HasSubstr("alliances"));
     world->tick();
     EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), lengthBefore) << "nothing is overwritten";
 }
@@ -289,7 +291,7 @@ TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
     EXPECT_EQ(Database(file.path).failure(), "");
     std::filesystem::resize_file(file.path, 0);
     std::ofstream(file.path.parent_path() / kLoginFile) << "Anna";  // exists only beside a world that has a player
-    EXPECT_THAT(Database(file.path).failure(), testing::HasSubstr("is empty"));
+    EXPECT_THAT(Database(file.path).failure(), HasSubstr("is empty"));
 }
 
 TEST_F(LossTest, countsShortAbsencesAfterTheClockWasSetBack)
@@ -586,7 +588,7 @@ TEST_F(LossTest, aSessionExpiresAndItsNumberIsntStored)
     EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
     Database::Rows rows = world->database().rows("SELECT citizen FROM citizens WHERE name = 'Anna'");
     ASSERT_TRUE(rows.next());
-    EXPECT_THAT(rows.text(0), testing::Not(testing::HasSubstr(std::to_string(anna.sessionID))));
+    EXPECT_THAT(rows.text(0), testing::Not(HasSubstr(std::to_string(anna.sessionID))));
     // A session ends two days after its last call.
     for (const auto& [hours, isOpen] : {std::pair(40, true), {40, true}, {50, false}, {0, false}}) {
         skipTime(*world, hours * 1h);

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+using testing::HasSubstr;
+
 namespace {
 
 struct PagesTest : testing::Test {
@@ -22,7 +24,7 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
                                  "thanks", "letter-is-sent", "letter-password", "new-password", "password-is-kept",
                                  "link-is-dead", "letter-erase", "account-ends", "erase", "invitation", "not-now"}) {
             const std::string section = "<section id=\"" + std::string(page) + "\">";
-            EXPECT_THAT(world.worlds.pages.show(language, page), testing::HasSubstr(section)) << language << page;
+            EXPECT_THAT(world.worlds.pages.show(language, page), HasSubstr(section)) << language << page;
         }
     EXPECT_EQ(get("/pages/de/terms").status, 200);
     EXPECT_NE(get("/pages/de/terms").body, get("/pages/en/terms").body);
@@ -37,7 +39,7 @@ TEST_F(PagesTest, existInEachLanguageAndCanBeReplaced)
         << "the message can't be kept";
 
     world.worlds.pages.addresses["terms"] = "https://example.org/terms";
-    EXPECT_THAT(get("/pages/de/terms").body, testing::HasSubstr("url=https://example.org/terms"));
+    EXPECT_THAT(get("/pages/de/terms").body, HasSubstr("url=https://example.org/terms"));
 }
 
 TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
@@ -62,8 +64,7 @@ TEST_F(PagesTest, aForgottenPasswordCanBeReplaced)
     }
     EXPECT_EQ(links.size(), 5u) << "five an hour, however many are requested";
 
-    EXPECT_THAT(get(links[0]).body, testing::HasSubstr("type=\"password\""))
-        << "later letters don't end the first link";
+    EXPECT_THAT(get(links[0]).body, HasSubstr("type=\"password\"")) << "later letters don't end the first link";
     post(links[0], "password=abc");
     EXPECT_TRUE(world.accounts.logIn("Anna", "forgotten")) << "a password that is too short is refused";
     EXPECT_TRUE(thief.call(GetUserCurrenciesParams()).Success);

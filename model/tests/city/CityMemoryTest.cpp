@@ -12,7 +12,6 @@
 #include <climits>
 
 using enum buildingTypes;
-using testing::ElementsAre;
 
 namespace {
 
@@ -67,7 +66,7 @@ TEST(Glory, storesTenEvents)
     addGloryDonationEvent_Delivered(city, user, 13, {SenateGods::Mars});
     const std::vector<CityGloryInfo> events = getGloryDonationEvents(city);
     ASSERT_EQ(events.size(), 10u);
-    EXPECT_THAT(events[0].houses, ElementsAre(SenateGods::Mars));
+    EXPECT_THAT(events[0].houses, testing::ElementsAre(SenateGods::Mars));
     EXPECT_EQ(events[0].userID, user);
     EXPECT_EQ(events[9].amount, 4);
     EXPECT_EQ(events[1].shardXY, ShardIdentifier::getXYID(city.ShardID));
@@ -84,7 +83,7 @@ TEST(Council, evictsWithThreeVotes)
     EXPECT_FALSE(addEvictionVoter(city, target, 102)) << "counts once";
     EXPECT_TRUE(addEvictionVoter(city, target, 103));
     city.getShardResourcePtr(1)->set_SR1_Status_IsDeputy(false);
-    EXPECT_THAT(getEvicterUserIDs(city, target), ElementsAre(102, 103)) << "only votes of deputies count";
+    EXPECT_THAT(getEvicterUserIDs(city, target), testing::ElementsAre(102, 103)) << "only votes of deputies count";
     EXPECT_FALSE(removeEvictionVoter(city, target, 103));
 }
 

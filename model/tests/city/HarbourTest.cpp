@@ -7,7 +7,6 @@
 #include <gmock/gmock.h>
 
 using enum buildingTypes;
-using testing::ElementsAre;
 
 namespace {
 
@@ -34,7 +33,7 @@ TEST(Wharves, fillFromTheFirstOn)
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4) << "units";
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold, kSecondID), 6) << "after an upgrade of the second wharf";
     EXPECT_EQ(getWharfStock(city, Goods::Medicine), 0);
-    EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
+    EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), testing::ElementsAre(Goods::Gold));
 }
 
 TEST(Merchants, tradeOnceAnHour)

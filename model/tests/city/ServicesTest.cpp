@@ -9,7 +9,6 @@
 using enum buildingTypes;
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -44,7 +43,7 @@ TEST(Services, reachTilesInADiscAndWholeHouses)
 
     const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID{1}, {40, 40});
     EXPECT_THAT(houses.houseIDs, IsEmpty());
-    EXPECT_THAT(houses.outOfRangeHouseIDs, UnorderedElementsAre(21, 22));
+    EXPECT_THAT(houses.outOfRangeHouseIDs, testing::UnorderedElementsAre(21, 22));
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs,
                 ElementsAre(20));
 

@@ -11,7 +11,6 @@
 #include <string>
 
 using enum buildingTypes;
-using testing::ElementsAre;
 
 namespace {
 
@@ -195,7 +194,7 @@ TEST(Barbarians, wakeWhenSomethingIsBuiltNearTheirHut)
     constexpr int kHutID = 20;
     city.place(BarbHall1, 66, 22, kHutID, PlayerID::Nobody);
     constexpr int kSize = 2;  // of the new building
-    EXPECT_THAT(triggerBarbHalls2(city.data, city, {62, 26}, kSize, /*maxRange=*/6), ElementsAre(kHutID));
+    EXPECT_THAT(triggerBarbHalls2(city.data, city, {62, 26}, kSize, /*maxRange=*/6), testing::ElementsAre(kHutID));
     EXPECT_THAT(triggerBarbHalls2(city.data, city, {0, 26}, kSize, /*maxRange=*/60), testing::IsEmpty())
         << "nothing can be built at the edge of the map";
 }
