@@ -4,10 +4,11 @@ import Rome
 // A troop type with its level and properties. The arrows lead to other types.
 PanelFrame {
     id: panel
-    w: 1440
-    h: 860
 
     property var stats: []
+
+    w: 1440
+    h: 860
 
     Item {
         objectName: "leftSide"

@@ -4,8 +4,10 @@ import Rome
 // The services that reach a house, compared with what it needs.
 Fader {
     id: page
-    anchors.fill: parent
+
     property var rows: []
+
+    anchors.fill: parent
 
     Scroll {
         anchors.fill: parent

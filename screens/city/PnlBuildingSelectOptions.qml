@@ -4,6 +4,18 @@ import Rome
 // The building and its state on the left, its pages on the right, the buttons below.
 PanelFrame {
     id: panel
+
+    property string picture
+    property string level
+    property string information
+    property var conditions: []
+    property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
+    readonly property bool hasMore: strip.tabs.length  // other pages than the figures
+    property bool hasButtons: true  // buttons below; pages from other folders of screens/ have their own
+    readonly property bool hasRight: hasMore || hasUpgrade || info.neededHeight > 0  // false for many buildings
+    // Margins, tabs, figures and upgrade
+    readonly property real rightHeight: 44 + (hasMore ? 66 : 0) + info.neededHeight + upgrade.height
+
     w: hasRight ? 1560 : 680
     // As high as the longer side needs, within the screen.
     readonly property real fixedHeight: 64 + 40 + 92  // of heading, margins and buttons
@@ -17,17 +29,6 @@ PanelFrame {
     // In a low window the left side scrolls. If the right side doesn't fit either, the whole panel is drawn smaller.
     h: Math.min(neededHeight, Math.max(600, maxHeight, hasRight ? fixedHeight + rightHeight : 0))
     title: " "  // keeps room for the heading, which is set later
-
-    property string picture
-    property string level
-    property string information
-    property var conditions: []
-    property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
-    readonly property bool hasMore: strip.tabs.length  // other pages than the figures
-    property bool hasButtons: true  // buttons below; pages from other folders of screens/ have their own
-    readonly property bool hasRight: hasMore || hasUpgrade || info.neededHeight > 0  // false for many buildings
-    // Margins, tabs, figures and upgrade
-    readonly property real rightHeight: 44 + (hasMore ? 66 : 0) + info.neededHeight + upgrade.height
 
     Item {
         id: left

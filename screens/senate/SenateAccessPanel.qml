@@ -5,13 +5,14 @@ import Rome
 PanelFrame {
     id: panel
 
-    w: 1140
-    h: 664
     property string rankText  // what is required
     property string provinceText
     property string promiseText  // what awaits the player inside
     property bool hasRank
     property bool hasProvince  // the player has had a suburb outside of the homeland
+
+    w: 1140
+    h: 664
 
     Rectangle {  // the gods, before their temple
         id: temple

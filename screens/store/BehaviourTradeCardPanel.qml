@@ -5,11 +5,12 @@ import Rome
 // its amount.
 Fader {
     id: trade
-    anchors.fill: parent
 
     property var card  // undefined = none is chosen
     property string description  // the card's effect, and the rank that it requires
     property bool holdsInput  // cards have been chosen for the trade, so a tap beside the panel doesn't close it
+
+    anchors.fill: parent
 
     Sheet {
         anchors.fill: parent

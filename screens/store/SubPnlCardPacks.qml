@@ -5,7 +5,6 @@ import Rome
 // be bought.
 Fader {
     id: page
-    anchors.fill: parent
 
     property var packs: []  // [{ name, sprite }]
     property int selectedPack  // index of the chosen kind
@@ -13,6 +12,8 @@ Fader {
 
     readonly property var record: packs[selectedPack] ?? {}
     readonly property bool isCompact: height < 600
+
+    anchors.fill: parent
 
     ShopWall {
         id: wall

@@ -4,11 +4,12 @@ import Rome
 // A row of cards within another panel.
 Fader {
     id: strip
-    anchors.fill: parent
 
     property var cards: []
     property string emptyText
     signal chosen(int index)
+
+    anchors.fill: parent
 
     Notice { visible: !strip.cards.length; markup: strip.emptyText }
     ListView {

@@ -5,11 +5,12 @@ import Rome
 // card works.
 Fader {
     id: page
-    anchors.fill: parent
 
     property var lines: []  // of the city centre: [{ name, cards }]
     property string startsIn  // the words before the time until a card starts
     property string untilUsedText  // for a card that only works when it is used
+
+    anchors.fill: parent
 
     Strong {
         id: header

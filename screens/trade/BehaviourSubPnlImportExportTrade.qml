@@ -4,9 +4,10 @@ import Rome
 // The goods for a ship from the capital: whole cargoes, paid with imperial points.
 Fader {
     id: page
-    anchors.fill: parent
 
     property bool showsCargoes  // the cargo table is open, in place of the rest
+
+    anchors.fill: parent
 
     Item {
         visible: !page.showsCargoes

@@ -4,8 +4,6 @@ import Rome
 // The player's cities, each with its legion. Cities that can be founded have a button for it.
 PanelFrame {
     id: panel
-    w: 1700
-    h: Math.max(616, Math.min(850, maxHeight))  // the same on both tabs
 
     property bool isDonating  // the relocation fund is open, in place of the page
     property bool hasFund: true  // shows the button for the relocation fund
@@ -17,6 +15,9 @@ PanelFrame {
     property bool isLootOpen  // the table of loot is open, in place of the page
     property bool showsPermissions  // the planning permissions instead of the cities
     readonly property bool showsCities: !showsPermissions && !isDonating && !isLootOpen
+
+    w: 1700
+    h: Math.max(616, Math.min(850, maxHeight))  // the same on both tabs
 
     CountedTabs { id: tabs; objectName: "TabSystem"; width: 860 }
     Balance { objectName: "txtUrbanPoints"; y: 8; sprite: "IcnRelocationPoints" }

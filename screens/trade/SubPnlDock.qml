@@ -4,12 +4,13 @@ import Rome
 // A dock, which sends the city's goods to the capital: the time of the next ship, the queue and its free places.
 Fader {
     id: dock
-    anchors.fill: parent
 
     property bool isSending  // the player chooses goods for a new ship
     property bool showsCargoes  // the cargo table is open, in place of the goods
     property bool isReady  // a ship can sail at once
     property string refusal  // why nothing can be sent, in place of everything else
+
+    anchors.fill: parent
 
     Item {
         objectName: "overall"

@@ -5,7 +5,6 @@ import Rome
 // are given all at once.
 Fader {
     id: page
-    anchors.fill: parent
 
     property bool canChooseAmount: true
     property string sprite  // icon of the gift
@@ -14,6 +13,8 @@ Fader {
     property var receiver: ({})  // the building or fund, with the same fields
     // Between the stores and the slider; a low window has little room.
     readonly property real gap: Math.min(44, (donateButton.y - head.height - giverStore.height - slider.height) / 2)
+
+    anchors.fill: parent
 
     Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }
     Button {

@@ -5,11 +5,12 @@ import Rome
 // opens their donation.
 Fader {
     id: page
-    anchors.fill: parent
 
     property var goods: []  // [{ sprite, name, amount, fill, isNeeded, isMet }]
     property bool isComplete  // nothing is missing: any citizen can start the upgrade
     property bool isDonating  // the donation of a commodity is open
+
+    anchors.fill: parent
 
     Item {
         visible: !page.isDonating

@@ -4,7 +4,6 @@ import Rome
 // The collectors' compound: the number of collectors, or where each of them is.
 Fader {
     id: camp
-    anchors.fill: parent
 
     property bool isTracking  // shows where they are instead of training them
     property int count
@@ -15,6 +14,8 @@ Fader {
     readonly property int maxShownPlaces: 8  // places for collectors that fit into a row
     // Places before this index are left out of the row, so that two free ones fit behind the player's collectors.
     readonly property int firstShownPlace: Math.max(0, Math.min(count - maxShownPlaces + 2, maxCount - maxShownPlaces))
+
+    anchors.fill: parent
 
     Balance { visible: !camp.isTracking }
     Item {

@@ -4,7 +4,6 @@ import Rome
 // The choice of a wharf's goods, among those that the player's rank allows. The current ones have a tick.
 Fader {
     id: page
-    anchors.fill: parent
 
     property string refusal  // why the goods can't be changed, in place of everything else
     property string refusalSprite
@@ -13,6 +12,8 @@ Fader {
     property string deputiesHeading  // above the city's deputies, if there are any
     property var current: ({})  // the current goods: { sprite, name }
     property var chosen: ({})  // the goods that the player has chosen instead; the same fields
+
+    anchors.fill: parent
 
     Item {
         objectName: "pnlResourceScrollable"

@@ -5,7 +5,6 @@ import Rome
 // offers the permission.
 Fader {
     id: panel
-    anchors.fill: parent
 
     property var regions: []  // [{ name, colour }]
     // For each city and region: { state, price, affordable, bubble }. The states are "here", "permitted", "open" (for
@@ -33,6 +32,8 @@ Fader {
         if (region < innerEmpire) return margin + region * (narrowColumnWidth + 10)
         return xOfInnerEmpire + (region - innerEmpire) * (columnWidth + 10)
     }
+
+    anchors.fill: parent
 
     Repeater {
         model: panel.regions

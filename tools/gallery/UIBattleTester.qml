@@ -4,11 +4,12 @@ import Rome
 // The army is chosen on the left, the enemy on the right.
 PanelFrame {
     id: panel
-    w: 1500
-    h: 900
 
     property bool isFreeform
     property int preset
+
+    w: 1500
+    h: 900
 
     Column {
         id: army
