@@ -33,7 +33,7 @@ StoredCredentials::StoredCredentials(const QString& installation)
     auto* probe = makeJob<QKeychain::ReadPasswordJob>(kUserName);
     connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* finished) {
         m_areKept = !isKeyringMissing(finished);
-        if (!m_areKept) logInfo("There is no keyring: passwords are not remembered.");
+        if (!m_areKept) logInfo("There is no keyring: passwords aren't remembered.");
     });
     probe->start();
 }

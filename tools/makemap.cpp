@@ -25,7 +25,7 @@ std::vector<Row> readTable(const std::filesystem::path& file)
 {
     std::ifstream stream(file);
     std::string line;
-    if (!std::getline(stream, line)) stop(file.string() + " cannot be read");
+    if (!std::getline(stream, line)) stop(file.string() + " can't be read");
     const std::string headings = line;
     const std::vector<std::string_view> columns = split(headings, '\t');
     std::vector<Row> rows;
@@ -204,7 +204,7 @@ void write(const MapFile& map, const char* path)
     std::string error;
     if (!MapDefinition::read(bytes, /*mapName=*/{}, /*options=*/{}, &error))
         stop("the map can't be read back: " + error);
-    if (!save(path, bytes)) stop(std::string(path) + " cannot be written");
+    if (!save(path, bytes)) stop(std::string(path) + " can't be written");
 }
 
 }

@@ -238,13 +238,13 @@ int main(int argc, char** argv)
     QDir().mkpath(out.path());
     // QSaveFile replaces the file, so that a running game keeps its old one.
     QSaveFile pack(out.dir().filePath(out.completeBaseName() + ".pack"));
-    if (!pack.open(QFile::WriteOnly)) qFatal("cannot write %s", qPrintable(pack.fileName()));
+    if (!pack.open(QFile::WriteOnly)) qFatal("can't write %s", qPrintable(pack.fileName()));
     QJsonArray blocks;
     for (const Block& block : assignToBlocks(items)) {
         const qint64 start = pack.pos();
         constexpr int kQuality = 80;  // compresses fast, at the cost of a larger file
         if (!block.size.isEmpty() && !draw(block).save(&pack, "PNG", kQuality))
-            qFatal("cannot write %s", qPrintable(pack.fileName()));
+            qFatal("can't write %s", qPrintable(pack.fileName()));
         blocks.append(QJsonArray{start, pack.pos() - start, block.size.width(), block.size.height()});
     }
     std::map<QString, QJsonObject> collections;
@@ -265,6 +265,6 @@ int main(int argc, char** argv)
     // On a full disk only flush() fails.
     if (!file.open(QFile::WriteOnly) || file.write(text) != text.size() || !pack.flush() || !file.flush() ||
         !pack.commit() || !file.commit())
-        qFatal("cannot write %s", argv[1]);
+        qFatal("can't write %s", argv[1]);
     std::printf("%zu pictures in %d blocks\n", items.size(), int(blocks.size()));
 }

@@ -159,7 +159,7 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
     auto* root = component->isReady() ? qobject_cast<Fader*>(component->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
         logError(std::string("The template ") + templateName +
-                 " does not load: " + component->errorString().toStdString());
+                 " doesn't load: " + component->errorString().toStdString());
         return new Fader(parent);  // the panel stays empty; calls on its missing controls do nothing
     }
     root->setTemplateName(templateName);

@@ -52,7 +52,7 @@ for place in places.values():
     check(
         20 <= place['x'] <= head['width'] - 20 and 0 <= place['y'] <= NORTH_END,
         place['name'],
-        'lies where the camera does not look',
+        "lies where the camera doesn't look",
     )
     check(
         place['provinceLevel'] == provinces[place['province']]['level'],
@@ -79,7 +79,7 @@ for place in places.values():
         check(low <= place['level'] <= high, place['name'], 'has settlement level', place['level'])
 check(
     [settlement['ordinal'] for settlement in settlements] == list(range(len(settlements))),
-    'settlements are not in order',
+    "settlements aren't in order",
 )
 for name in ('Home', 'Village1', 'Village2', 'Village3'):
     place = places.get((head[f'feedIn{name}X'], head[f'feedIn{name}Y']))
@@ -164,13 +164,13 @@ for row in table('shapes.tsv'):
     check(all(0 <= x <= head['width'] and 0 <= y <= head['height'] for x, y in ring), *owner, 'leaves the map')
     triangles = [[ring[int(corner)] for corner in triangle.split(',')] for triangle in row['triangles'].split()]
     fills = all(area(triangle) > 0 for triangle in triangles) and sum(map(area, triangles)) == -area(ring)
-    check(fills, *owner, 'is not filled by its triangles')
+    check(fills, *owner, "isn't filled by its triangles")
     rings[owner].append(shape)
     total[row['of']] += shape.area
 for owner, position in position_of.items():
     point = Point(position)
     is_inside = rings[owner] and rings[owner][0].contains(point) and rings[owner][0].exterior.distance(point) >= 1.5
-    check(is_inside, places[position]['name'], 'does not stand inside its zone')
+    check(is_inside, places[position]['name'], "doesn't stand inside its zone")
 zones = [shape for (of, _), shapes in rings.items() if of in ('node', 'settlement', 'land') for shape in shapes]
 check(unary_union(zones).area == sum(z.area for z in zones), 'zones overlap')
 check(total['province'] == total['node'] + total['settlement'], 'provinces and their zones differ')

@@ -182,7 +182,7 @@ def write_shapes(places, zones, outlines, wild):
         rings = sorted(zones.get(owner_of_wild(k), []), key=area)
         shapes += [('land', k, part, ring) for part, ring in enumerate(rings)]
     if any(area(ring) > 0 for *_, ring in shapes):
-        raise SystemExit('a shape has a hole, which the definition file cannot hold')
+        raise SystemExit("a shape has a hole, which the definition file can't hold")
     write_table(
         'shapes.tsv',
         'of id part ring triangles',

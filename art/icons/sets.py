@@ -413,7 +413,7 @@ def numeral(text):
 
 
 def ban(sign):
-    """What cannot be done: the sign before a red stroke, in a red ring."""
+    """What can't be done: the sign before a red stroke, in a red ring."""
     return (
         circle(32, 32, 30, IVORY)
         + line("M12 12L52 52", RED, 4)

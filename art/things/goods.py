@@ -1,4 +1,4 @@
-"""The goods of the empire that are not eaten (see food.py), as cards, studies, reports and rewards show them."""
+"""The goods of the empire that aren't eaten (see food.py), as cards, studies, reports and rewards show them."""
 import math
 from geometry import HEAP_ANGLE, on_circle
 from parts import jar, leaf

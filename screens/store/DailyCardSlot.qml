@@ -68,7 +68,7 @@ Tappable {
         }
         Plate {  // the tag, or on the table the button
             id: tag
-            // On the table it is hidden if the next card is due, but the last one has not been put away yet.
+            // On the table it is hidden if the next card is due, but the last one hasn't been put away yet.
             visible: !slot.isOnTable || !slot.record.isOpen || !!slot.record.isReady || !!slot.record.exactTime
             anchors.horizontalCenter: parent.horizontalCenter
             y: slot.shelf + 14

@@ -165,7 +165,7 @@ int main(int argc, char** argv)
         const auto reportedSetup = reported ? setupFromReport(*reported, GameSettingsDataCore()) : std::nullopt;
         if (reportedSetup) setup = *reportedSetup;
         else if (!fromJson(text, setup) || setup.formations.empty()) {
-            logError(options->file + " is not a recorded battle.");
+            logError(options->file + " isn't a recorded battle.");
             return 1;
         }
     }

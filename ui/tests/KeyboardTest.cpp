@@ -27,7 +27,7 @@ struct OpenedPanel {
         EXPECT_TRUE(save(path + ".qml", bytesOf(frame + body + " }")));
         PnlTest::kTemplate = path.c_str();
         panel = &desk.canvas.open<PnlTest>();
-        if (!waitUntilOpen(*panel)) qFatal("The panel does not open");
+        if (!waitUntilOpen(*panel)) qFatal("The panel doesn't open");
     }
     std::string pressed() const { return panel->fader().property("pressed").toString().toStdString(); }
     ui::Item child(const char* name) const { return ui::Item(panel->fader().findChild<QQuickItem*>(name)); }

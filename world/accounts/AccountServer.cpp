@@ -244,7 +244,7 @@ WebAnswer AccountServer::createNamed(const WebRequest& request, const LinkGuestD
         if (refusal.passwordToHash) return refusal;
         return refuseTakenName();
     }
-    if (!data.device_id.empty() && !guest) return refuse(401, UnknownGuest, "This guest is not known here.");
+    if (!data.device_id.empty() && !guest) return refuse(401, UnknownGuest, "This guest isn't known here.");
     switch (m_worlds.accounts.check(data.username, data.password, data.email_address)) {
     case Accounts::Refusal::NameTaken: return refuseTakenName();
     case Accounts::Refusal::BadName:
