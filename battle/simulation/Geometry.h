@@ -20,7 +20,7 @@ constexpr float getLongestDistance(float x1, float y1, float x2, float y2)
 {
     const float dx = x1 > x2 ? x1 - x2 : x2 - x1;
     const float dy = y1 > y2 ? y1 - y2 : y2 - y1;
-    return dx > dy ? dx : dy;
+    return std::max(dx, dy);
 }
 
 constexpr float getDistanceSquared(float x1, float y1, float x2, float y2)

@@ -30,9 +30,8 @@ void arrange(std::vector<ResearchQueueItem>& queue, std::span<const int32_t> ord
 {
     for (size_t i = 0; i < queue.size(); ++i) {
         const auto firstUnordered = std::next(queue.begin(), ptrdiff_t(i));
-        const auto wanted = std::find_if(firstUnordered, queue.end(), [&](const ResearchQueueItem& item) {
-            return toInt(item.researchItem) == order[i];
-        });
+        const auto wanted =
+            std::ranges::find(firstUnordered, queue.end(), Researches(order[i]), &ResearchQueueItem::researchItem);
         std::rotate(firstUnordered, wanted, std::next(wanted));
     }
 }
