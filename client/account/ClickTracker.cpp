@@ -16,7 +16,7 @@ namespace {
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
 constexpr auto kLongestSilence = 30min;  // without a tap or key; afterwards the player counts as away
-constexpr auto kLongestFrame = 1s;       // more has passed only if the machine has slept
+constexpr auto kLongestFrame = 1s;       // more has passed only if the machine has slept; AwakeClock counts 15 s of it
 
 }
 
