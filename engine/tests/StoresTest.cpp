@@ -29,7 +29,7 @@ TEST(StoredSettings, surviveARestartAndAReset)
 }
 
 /// Returns "" if there is none.
-static std::string guestKeyIn(auto&& credentials)
+std::string guestKeyIn(auto&& credentials)
 {
     std::string key;
     credentials.read(kGuestKeyName, [&](const auto& secret) { key = secret.value_or(""); });

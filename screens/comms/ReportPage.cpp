@@ -360,7 +360,7 @@ void PageWriter::writeCard()
 // ---- Cities
 
 /// Tells the owner of the report what to do now, or where things are.
-static std::string adviceAfterCityAttack(ReportTypes type)
+std::string adviceAfterCityAttack(ReportTypes type)
 {
     if (isRobbery(type)) return Loc::Reports::key_MendYourForum();
     if (type == CityAttack_Captured_CityLost) return Loc::Reports::key_WaitsForYourNextSuburb();

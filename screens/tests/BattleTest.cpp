@@ -208,7 +208,7 @@ TEST(Battle, aBrokenOffBattleIsExplained)
 }
 
 /// Leads four full cohorts of these troops against an army.
-static bool openBattle(ClientBattles& battles, TroopTypes troop, int tacticalPoints)
+bool openBattle(ClientBattles& battles, TroopTypes troop, int tacticalPoints)
 {
     Cohort_FormationSetup cohort;
     fillCohort(cohort, troop);
@@ -321,7 +321,7 @@ TEST(Battle, cohortsThatHaveGoneHomeAreMarked)
 }
 
 /// Opens the plan of a legion's fort.
-static void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
+void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
 {
     Legion legion{.UserID = desk.client.user.userID, .legionID = 7};
     CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
@@ -333,7 +333,7 @@ static void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
 }
 
 /// Returns the points that the plan on show uses.
-static int usedPoints(const Desk& desk)
+int usedPoints(const Desk& desk)
 {
     const ui::Label points(&desk.canvas.find<PnlFortPlanning>()->fader(), "LeftPanel/top/txtFortPoints");
     return points.text().section(' ', 0, 0).toInt();
