@@ -42,7 +42,7 @@ bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, in
 
 void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
 {
-    if (!defenders.cohorts || std::ranges::none_of(*defenders.cohorts, isUnplaced)) return;
+    if (std::ranges::none_of(elementsOf(defenders.cohorts), isUnplaced)) return;
     std::array<bool, kMapCells> isOccupied{};
     // Only occupies a cell for each living troop, so that the next cohort can use the gaps.
     const auto occupy = [&](const ShardArmy_Cohorts& cohort) {

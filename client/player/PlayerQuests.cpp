@@ -30,10 +30,9 @@ const Shard* PlayerQuests::city() const
 std::vector<ClientQuestState> PlayerQuests::getQuestDisplayData(Quest_Branches branch) const
 {
     std::vector<ClientQuestState> states;
-    const auto& openQuests = openQuestsOf(m_user.quests, branch);
-    if (!city() || !openQuests) return states;
+    if (!city()) return states;
     const Moment moment = m_deeds.moment();
-    for (const QuestProgress& progress : *openQuests) {
+    for (const QuestProgress& progress : elementsOf(openQuestsOf(m_user.quests, branch))) {
         const QuestItem* quest = getQuestItemData(progress.stageName);
         if (!quest) continue;
         const QuestAction::Goal goal = QuestAction::goalOf(*city(), m_user, moment, *quest, progress);

@@ -113,9 +113,9 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
     }
     // The server sends the text of message 0. For numbers that the client doesn't know there is no text.
     constexpr int kLastKnownMessage = 3;
-    if (worlds.messageid > kLastKnownMessage || !worlds.messages) return;
+    if (worlds.messageid > kLastKnownMessage) return;
     const std::string language = inSmallLetters(LocalizationManager::CurrentLanguageCode());
-    for (const ZelcorDowntimeMessages& message : *worlds.messages) {
+    for (const ZelcorDowntimeMessages& message : elementsOf(worlds.messages)) {
         if (inSmallLetters(message.lang) == language) {
             m_downtimeMessage = message.message;
             return;
