@@ -81,6 +81,7 @@ WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldRespon
 
 }
 
+// Any spelling counts, as other servers may not write `kEndedMark`.
 bool isNameOfEndedWorld(const std::string& worldName) { return containsText(worldName, "ended"); }
 
 std::string localizedWorldName(const std::string& worldName)
