@@ -44,10 +44,10 @@ struct GuestKeys {
         current = lines.front();
         former = valueAt(lines, 1);
     }
-    static std::string toText(std::string current, const std::string& former)
+    /// The first line stays empty without a current key.
+    static std::string toText(const std::string& current, const std::string& former)
     {
-        addPart(current, "\n", former);
-        return current;
+        return former.empty() ? current : current + "\n" + former;
     }
     std::string current;
     std::string former;
