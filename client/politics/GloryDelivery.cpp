@@ -19,7 +19,7 @@ DonateGloryInfo getDonateGloryInfo(const Client& client)
     info.inDelivery = variables.VAR1_GloryDonationMode() == GloryDonationMode::inDelivery;
     info.inCooldown = variables.VAR1_GloryDonationMode() == GloryDonationMode::cooldown;
     if (info.inDelivery || info.inCooldown)
-        info.secsTillEndTime = client.gameTick.secondsUntil(variables.VAR5_GloryDonationEndTime());
+        info.endTime = client.gameTick.timeOf(variables.VAR5_GloryDonationEndTime());
     if (info.inDelivery) {
         info.houses = getGloryDonationHousesFromByte(variables.VAR1_GloryDonationHouses());
         info.percent = variables.VAR1_GloryDonationPercent();

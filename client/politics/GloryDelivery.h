@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "model/rules/SenateEnums.h"
 
 #include <cstdint>
@@ -16,7 +17,7 @@ struct DonateGloryInfo {
     std::vector<SenateGods> houses;  // houses that receive the delivery, or could receive the next one
     int percent = 0;                 // the part of the city's glory that is being delivered
     int amountPerHouse = 0;          // of the current delivery
-    int64_t secsTillEndTime = 0;     // until the end of the delivery or of the waiting time after it
+    DateTime endTime;                // of the delivery or of the waiting time after it
 
     /// Returns whether the city can't earn more glory before the next delivery.
     bool isFull() const { return !inDelivery && gloryCapacity > 0 && gloryHeld >= gloryCapacity; }

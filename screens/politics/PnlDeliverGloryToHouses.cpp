@@ -4,10 +4,8 @@
 #include "base/Share.h"
 #include "base/Texts.h"
 #include "client/Act.h"
-#include "client/city/ShardHandling.h"
 #include "client/epochs/EpochNow.h"
 #include "client/scenes/SceneUpdater.h"
-#include "client/world/GameTick.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -98,8 +96,7 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
     m_time.show(info.inDelivery || info.inCooldown);
     if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, ui::TimeLeft::kTime}));
     if (info.inCooldown) m_time.setSentence(fill(key_DeliverGloryAvailableIn(), {ui::TimeLeft::kTime}));
-    if (info.inDelivery || info.inCooldown)
-        m_time.setUntil(client.gameTick.timeOf(client.shards.playingShard()->variables().VAR5_GloryDonationEndTime()));
+    if (info.inDelivery || info.inCooldown) m_time.setUntil(info.endTime);
 
     std::string plannedDelivery;
     if (!info.inDelivery && !info.inCooldown && m_total > 0) {
