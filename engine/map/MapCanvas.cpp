@@ -94,6 +94,7 @@ MapPin* MapCanvas::pin(QPointF ground)
 {
     auto* pin = new MapPin(m_pins);
     pin->moveTo(ground);
+    pin->setPosition(camera().toScreen(ground));  // labels may compare their areas before the next frame
     return pin;
 }
 
@@ -226,8 +227,7 @@ void MapCanvas::moveObjects()
     const std::chrono::milliseconds minPause = std::max(interval, kFrame);
     if (viewChanged && movesInEachFrame) askForFrame();
     else if (viewChanged || anyObjectChanged) moveObjectsAfter(minPause);
-    else if (std::isfinite(nextPicture))
-        moveObjectsAfter(std::max(minPause, int(std::ceil(nextPicture * 1000)) * 1ms));
+    else if (std::isfinite(nextPicture)) moveObjectsAfter(std::max(minPause, int(std::ceil(nextPicture * 1000)) * 1ms));
     m_stepMs = m_objectClock.nsecsElapsed() / 1e6;
 }
 

@@ -126,13 +126,14 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
 {
     for (auto& [id, plate] : m_namePlates) plate.isInTheWay = isInTheWay(plate.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;  // unless it is shown again below
+    showStates(shard, player, now);                                     // first, as times of work give way to battles
     for (const IPoint tile : m_map.buildingSites()) {
+        if (const Countdown* state = findIn(m_countdowns, tile, &Countdown::tile); state && !state->isOver) continue;
         const int64_t endOfWork = m_map.tile(tile).completionTime - kScaffoldingDelay;
         const int64_t seconds = secondsOfWorkLeft(endOfWork, now);
         const std::string timeLeft = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});
         showCountdown(tile, timeLeft, QColor(ui::kIvory), BuildingStateTimer::kNoBar);
     }
-    showStates(shard, player, now);
     std::erase_if(m_countdowns, [](const Countdown& countdown) {
         if (countdown.isOver) countdown.pin->remove();
         return countdown.isOver;
