@@ -28,8 +28,8 @@ BuildingsDelete::Obstacle BuildingsDelete::findObstacle(const Shard& shard, cons
 {
     if (!buildingCanBeDeleted(building.Type())) return Obstacle::Type;
     if (building.isConstructing(gameTick)) return Obstacle::Construction;
-    if (isHeldByBarbarians(shard, building)) return Obstacle::Barbarians;
     if (isContested(shard, building)) return Obstacle::Battle;
+    if (isHeldByBarbarians(shard, building)) return Obstacle::Barbarians;
     return hasBlockingRadius(building.Type()) && building.isFortForumDamaged(gameTick) ? Obstacle::Damage
                                                                                        : Obstacle::None;
 }

@@ -8,7 +8,7 @@
 /// to the owner's store.
 struct BuildingsDelete : DeedOf<BuildingsDeleteParams, Topic::City> {
     /// What keeps a building out of the vault.
-    enum class Obstacle { None, Type, Construction, Barbarians, Battle, Damage };
+    enum class Obstacle { None, Type, Construction, Battle, Barbarians, Damage };
     static Obstacle findObstacle(const Shard& shard, const Building& building, int64_t gameTick);
 
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
