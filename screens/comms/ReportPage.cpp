@@ -459,7 +459,7 @@ void PageWriter::writeCity()
     if (isReclaim(type)) {
         addPlace();
         addShard();
-        m_page.text = Loc::Reports::key_ClaimItAgain();
+        if (!isForwarded(m_report)) m_page.text = Loc::Reports::key_ClaimItAgain();
     } else if (type == Wharf_Type_Change) {
         addPlayer(key_Username(), m_report.otherUsername);
         add(key_Commodity(), getCommodityNameLocalized(Commodities(m_report.reportData1)) + " → " +
@@ -473,7 +473,8 @@ void PageWriter::writeCity()
         if (hasOwnLapsed) m_page.text = Loc::Reports::key_YourEvictionLapsed();
         else if (hasOtherLapsed) m_page.text = fill(Loc::Reports::key_EvictionLapsed(), {m_otherPlayer});
         else m_page.text = description(nameOfReport(type), {m_otherPlayer, player(m_report.dataString)});
-        if (type == Eviction_Evicted_Target) m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
+        if (type == Eviction_Evicted_Target && !isForwarded(m_report))
+            m_page.text += "\n" + Loc::Reports::key_WaitsForYourNextSuburb();
         if (m_client.empire.findPlace(m_shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.text = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shardID)});
