@@ -5,6 +5,7 @@
 #include "ui/Fader.h"
 #include "ui/Keyboard.h"
 #include "ui/Reach.h"
+#include "ui/Refusal.h"
 
 #include <QGuiApplication>
 #include <QInputMethod>
@@ -130,7 +131,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
         const bool isStopped = m_isTapStopped;
         if (isLifted) m_isTapStopped = false;
         const QPointer disabled = isLifted ? std::exchange(m_disabled, nullptr) : nullptr;
-        if (disabled && isResting(tap.points().first())) explain(disabled->property("reasonInHint").toString());
+        if (disabled && isResting(tap.points().first()))
+            Refusal().show(disabled, disabled->property("reasonInHint").toString());
         return isStopped;
     }
     m_isTapStopped = isUnmeant(tap.points().first().position(), tap.timestamp());
@@ -144,13 +146,14 @@ bool InputGuard::isUnmeant(QPointF position, quint64 time)
     auto* hit = findTapped(m_window.contentItem(), position);
     const bool isSecond = m_tap.isJustBefore(time) && (position - m_tap.position).manhattanLength() < kSamePlace;
     const bool isOnMap = qobject_cast<engine::MapCanvas*>(hit);
-    auto* disabled = findDisabledButton(m_window.contentItem(), position);
+    auto* disabled = hit ? findDisabledButton(isOnMap ? m_window.contentItem() : hit, position) : nullptr;
     // Qt would pass taps on a disabled button to the map below it.
     const bool isForDisabledButton = isOnMap && disabled;
-    m_disabled = isForDisabledButton || (disabled && hit && hit->isAncestorOf(disabled)) ? disabled : nullptr;
     const bool isUnwantedSecond = isSecond && !takesSecond(hit, m_tap.target);
     const bool isForAnsweredOrder =
         isAnsweredJustBefore(time) && (position - m_order.position).manhattanLength() < kSamePlace;
+    const bool isAccidental = (isUnwantedSecond && m_tap.target) || isForAnsweredOrder || isPanelOpening();
+    m_disabled = isAccidental ? nullptr : disabled;
     const bool isStopped =
         isForDisabledButton || isWaiting(hit) || isUnwantedSecond || isForAnsweredOrder || isPanelOpening();
     // After a tap on a disabled button no target is remembered. So a quick second tap at the same place is stopped,

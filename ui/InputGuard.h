@@ -42,8 +42,6 @@ public:
     std::function<bool()> isPanelOpening = [] { return false; };
     /// Returns the hint on the screen, which is a child of the item that it explains.
     std::function<const QQuickItem*()> shownHint = [] { return nullptr; };
-    /// Shows why a disabled button can't be used.
-    std::function<void(const QString& reason)> explain = [](const QString&) {};
 
 private:
     bool eventFilter(QObject* window, QEvent* event) override;

@@ -96,9 +96,6 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
             m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
     };
     guard->shownHint = [this] { return Item(m_stage, "canvases/overlay").value("hintOwner").value<QQuickItem*>(); };
-    guard->explain = [this](const QString& reason) {
-        if (!reason.isEmpty()) ShowError(*this, reason);
-    };
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), kSmallestScale, kLargestScale);
     showTooltips(hasTooltips(settings));
     m_stage.set("zoom", m_uiScale);
