@@ -100,7 +100,7 @@ bool Commander::fight(const Enemy& enemy)
     } else {
         const bool winsInFront = winsWith(/*isCaptainInFront=*/true);
         const bool wins = winsInFront || winsWith(/*isCaptainInFront=*/false);
-        if (!wins && enemy.targetType == kLegionOnTile) return false;
+        if (!battle || (!wins && enemy.targetType == kLegionOnTile)) return false;
         m_winsWithCaptainInFront[enemy.armyID] = winsInFront;
     }
 
