@@ -116,11 +116,8 @@ void Commander::attackCamps()
     });
     std::ranges::sort(camps, {}, &Building::Type);
     for (const Building& camp : camps) {
-        int strength = 0;  // the sum of the levels of research
-        for (const int level : getAttackerResearchesFromResearchList(m_player.citizen().researches)) strength += level;
         const int armyID = camp.B4_ArmyID();
         const int level = getHutLevel(camp.Type());
-        if (valueFor(m_strengthAtDefeat, armyID, -1) >= strength) continue;
         fillLegion();
         if (m_player.citizen().legions.empty() || !march(tileOf(camp))) continue;
         if (fight({tileOf(camp), kBuildingOnTile, armyID})) {
@@ -128,7 +125,6 @@ void Commander::attackCamps()
             m_bestLevel = std::max(m_bestLevel, level);
             m_diary.note(Activity::Fight);
         } else {
-            m_strengthAtDefeat[armyID] = strength;
             m_winsWithCaptainInFront.erase(armyID);
         }
         goHome();

@@ -9,7 +9,7 @@ class Commander {
 public:
     Commander(SimulatedPlayer& player, Diary& diary) : m_player(player), m_diary(diary) {}
 
-    /// Attacks all camps except those that have beaten the legion and are still as strong for it.
+    /// Attacks all camps that the legion can reach.
     void attackCamps();
     /// Attacks the legions that have come to raid the player's suburb, if the legion can defeat them.
     void repelRaiders();
@@ -31,7 +31,6 @@ private:
     SimulatedPlayer& m_player;
     Diary& m_diary;
     // By the ID of the enemy's army
-    std::map<int, int> m_strengthAtDefeat;         // the legion's strength when it was last too weak
     std::map<int, bool> m_winsWithCaptainInFront;  // false = with the captain behind the cohorts
     int m_victories = 0;
     int m_bestLevel = 0;
