@@ -15,6 +15,7 @@ namespace {
 
 constexpr auto kBetweenChecks = 3min;
 
+/// Unlike numberIn() this ignores what follows the number, such as the "\r" of a line's end.
 int32_t number(std::string_view text)
 {
     text = trimmed(text);

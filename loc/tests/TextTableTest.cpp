@@ -167,7 +167,7 @@ void expectNotesHold(const Translation& translation)
     for (const auto& row : readRows("notes")) {
         ASSERT_EQ(row.size(), 4u) << row.front();
         const std::string& key = row[0];
-        const int numPlaceholders = std::stoi(row[1]);
+        const int numPlaceholders = numberIn<int>(row[1]).value();
         std::istringstream quotedKeys(row[2]);
         if (!translation.english.contains(key)) {
             ADD_FAILURE() << "notes: there is no text " << key;
