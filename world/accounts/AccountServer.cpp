@@ -449,8 +449,8 @@ void AccountServer::addWorldRoutes()
         ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
         // Clients don't show a message that is dated in the future.
-        const DateTime noMessage = DateTime::fromUnixSeconds(4'102'444'800);  // the year 2100
-        const DateTime written = m_worlds.playersMessage.page.empty() ? noMessage : m_worlds.playersMessage.written;
+        const auto& message = m_worlds.playersMessage;
+        const DateTime written = message.page.empty() ? DateTime::maximum() : message.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
         World* world = m_worlds.find(numberIn<int>(parts[0]).value_or(0));
         if (!world) {
