@@ -130,9 +130,8 @@ QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches)
         return prizesOf(selection, researches);
     };
     const auto prizesInCurrency = [&](Commodities currency) {
-        Reward selection;
-        selection.goods = allWhere(reward.goods, [&](const auto& good) { return good.commodity == currency; });
-        return prizesOf(selection, researches);
+        const auto isWanted = [&](const auto& good) { return good.commodity == currency; };
+        return prizesOf({.goods = allWhere(reward.goods, isWanted)}, researches);
     };
     QVariantList contents = withHints(prizesOfMember(&Reward::cards), key_EpochRewardsCardsDesc());
     contents += prizesOfMember(&Reward::packs);

@@ -198,8 +198,7 @@ TEST_F(EmpireTest, differencesGiveTheSameResultAsCompleteFiles)
         status.empireMap.push_back(status.empireMap[kTown]);
         status.empireMap.back().shardID = map->getShardIDFromXY(map->mapData.begin()->first);
         status.empireMap[kTown].ownershardID = step % 2 ? city : stronghold;
-        EmpireChanges news;
-        news.legions = {legion(6, kBrunosID, step % 2 ? town : city, stronghold)};
+        const EmpireChanges news{.legions = {legion(6, kBrunosID, step % 2 ? town : city, stronghold)}};
         const bool isNextBase = step == 2;  // later differences start from the result of this one
         tick(writeDifference(status, news, fileContext(), base, kCompleteFileID, /*refreshBase=*/isNextBase));
         if (isNextBase) base = writeStatus(status, fileContext());

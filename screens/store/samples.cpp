@@ -28,8 +28,7 @@ void fillCollection(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
     CardCollection& held = client.cardCollection;
-    AccountAnswer cards;
-    cards.command = ProfileCommands::GetCards;
+    AccountAnswer cards{.command = ProfileCommands::GetCards};
     cards.cardCounts.assign(toInt(Cards::MAX_CARD_TYPES), 0);
     int count = 0;
     for (const CardDefinitionData& card : getAllCards())
@@ -40,8 +39,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     held.takeOver({.command = ProfileCommands::GetCardPacks,
                    .cardPacks = {{.id = 1, .count = 4}, {.id = 2, .count = 1}, {.id = 4, .count = 12}}});
 
-    AccountAnswer catalogue;
-    catalogue.command = ProfileCommands::GetCardPackCatalogue;
+    AccountAnswer catalogue{.command = ProfileCommands::GetCardPackCatalogue};
     for (const char* name : {"RANDOM PACK", "PREMIUM PACK", "SUPER RANDOM", "ULTIMATE RANDOM PACK", "MILITARY PACK",
                              "SUPER PREMIUM PACK"}) {
         auto& entry = catalogue.cardPackCatalogue.emplace_back();
@@ -51,8 +49,7 @@ void fillCollection(ui::UICanvasManager& canvas)
     }
     held.takeOver(catalogue);
 
-    AccountAnswer daily;
-    daily.command = ProfileCommands::GetFreeCardsStatus;
+    AccountAnswer daily{.command = ProfileCommands::GetFreeCardsStatus};
     daily.freeCardsInfo.emplace().now = 1'893'456'000;  // any time, in Unix seconds
     ZelcorFreeCards& slots = daily.freeCardsInfo->slots.emplace();
     slots.card1.emplace().unlocked = true;

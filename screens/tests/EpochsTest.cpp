@@ -77,8 +77,7 @@ TEST_F(Epochs, tellWhatHasArrivedDuringAnAbsence)
     const auto logInWith = [this](int32_t aurei, int32_t cardPoints, size_t numStatues) {
         client.cardCollection.forget();
         client.user.skins.assign(numStatues, "skin_ft_1004");
-        AccountAnswer balance;
-        balance.command = ProfileCommands::GetVavurod;
+        AccountAnswer balance{.command = ProfileCommands::GetVavurod};
         balance.vavurod = aurei;
         client.cardCollection.takeOver(balance);
         receiveNews();

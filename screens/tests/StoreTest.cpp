@@ -136,10 +136,8 @@ TEST_F(StoreOfAccount, invitedFriendsDontLoadForEverIfTheirListIsLost)
 TEST(Store, digitsSetTheNumberOfPacks)
 {
     FullDesk desk;
-    AccountAnswer catalogue;
-    catalogue.command = ProfileCommands::GetCardPackCatalogue;
-    catalogue.cardPackCatalogue.push_back({.id = 1, .price = 40, .name = "RANDOM PACK"});
-    desk.client.cardCollection.takeOver(catalogue);
+    desk.client.cardCollection.takeOver({.command = ProfileCommands::GetCardPackCatalogue,
+                                         .cardPackCatalogue = {{.id = 1, .price = 40, .name = "RANDOM PACK"}}});
     desk.client.user.setVavurod(1000);
 
     auto& shop = desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action());
@@ -410,8 +408,7 @@ TEST_F(CardsAtDesk, agreeingToOpenASlotOpensNoOther)
 {
     client.user.setVavurod(1000);
     const auto openSlots = [&](int count) {
-        AccountAnswer status;
-        status.command = ProfileCommands::GetFreeCardsStatus;
+        AccountAnswer status{.command = ProfileCommands::GetFreeCardsStatus};
         ZelcorFreeCards& slots = status.freeCardsInfo.emplace().slots.emplace();
         const std::array all{&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5};
         for (int slot = 0; slot < int(all.size()); ++slot) all[slot]->emplace().unlocked = slot < count;

@@ -348,9 +348,7 @@ void AccountServer::addErasureRoutes()
 void AccountServer::addVerificationRoutes()
 {
     addAccountRoute(CheckIfEmailIsVerified, [](Account&) {
-        CheckIfEmailIsVerifiedResponse reply;
-        reply.success = reply.authenticated = true;
-        return answerWith(reply);
+        return answerWith(CheckIfEmailIsVerifiedResponse{.success = true, .authenticated = true});
     });
     addAccountRoute(ResendEmailVerification, [](Account&) {
         return answerWith(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});

@@ -85,9 +85,8 @@ void AccountServer::addDailyCardRoutes()
         if (getTimeLeftForFreeCardsInSeconds(std::vector(size_t(slot), lastClaimed), m_worlds.now()).back() > 0)
             return refuse(400, kSlotNotReady, "The next card isn't ready yet.");
         claimed = m_worlds.now().toUnixSeconds();
-        ZelcorFreeCardsOpened reply;
-        reply.cards = giveCards(account, CardPacksEnum::None, getNumDailyCards(slot - 1));  // the rule counts from 0
-        return answerWith(reply);
+        const int numCards = getNumDailyCards(slot - 1);  // the rule counts from 0
+        return answerWith(ZelcorFreeCardsOpened{.cards = giveCards(account, CardPacksEnum::None, numCards)});
     });
     addAccountRoute(UnlockFreeCardSlot, [this](Account& account, const Parts& parts) {
         const int slot = numberIn<int>(parts[0]).value_or(0);
@@ -133,9 +132,7 @@ void AccountServer::addPackRoutes()
             return refuse(400, kInvalidPack, "There is no such pack.");
         addTo(account.goods.packs, pack->id, -data.quantity);
         account.goods.welcome = WelcomeGift::None;  // the player has found the gift
-        ZelcorOpenPackResponse reply;
-        reply.contents = giveCards(account, pack->kind, data.quantity);
-        return answerWith(reply);
+        return answerWith(ZelcorOpenPackResponse{.contents = giveCards(account, pack->kind, data.quantity)});
     });
 }
 

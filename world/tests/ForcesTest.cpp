@@ -55,8 +55,7 @@ Side carelessPlayer(int rank)
 /// Returns whether the attacker wins with all cohorts placed in rows and without tactical powers.
 bool wins(const Side& attacker, const Side& defender)
 {
-    CityDefenseSetups_Forts fort;
-    fort.setupData = battle::writeFortPlan(defender.fort);
+    const CityDefenseSetups_Forts fort{.setupData = battle::writeFortPlan(defender.fort)};
     const battle::BattleSetup setup{.defenders = battle::armyOfFort(fort, defender.owner.researches),
                                     .formations = attacker.cohorts(),
                                     .attackersResearch =

@@ -38,11 +38,9 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
 
 RoadLines::Rules DrawRoadsMode::rulesOfRemoving() const
 {
-    RoadLines::Rules rules;
-    rules.isValid = [this](IPoint tile) { return shard() && isRemovableRoad(*shard(), map.viewer().player, tile); };
-    rules.hasNothingToDo = [this](IPoint tile) { return !isPlayersRoad(tile); };
-    rules.affordable = [this] { return int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST; };
-    return rules;
+    return {.isValid = [this](IPoint tile) { return shard() && isRemovableRoad(*shard(), map.viewer().player, tile); },
+            .affordable = [this] { return int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST; },
+            .hasNothingToDo = [this](IPoint tile) { return !isPlayersRoad(tile); }};
 }
 
 bool DrawRoadsMode::begin()

@@ -16,11 +16,7 @@ bool MoveRoadMode::fits(IPoint tile) const
 bool MoveRoadMode::begin()
 {
     if (!shard()) return false;
-    const auto check = [this](IPoint tile) {
-        PlacementBuildingSprite::Verdict verdict;
-        verdict.isValid = fits(tile);
-        return verdict;
-    };
+    const auto check = [this](IPoint tile) { return PlacementBuildingSprite::Verdict{.isValid = fits(tile)}; };
     constexpr int kRoadPiece = -1;  // in place of the moved building's ID
     // `check` is the full check of a place, `fits` a quick one for the arrows. For a road both are the same.
     ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from,

@@ -219,11 +219,7 @@ TEST_F(CityMapViewTest, aDraggedBuildingFollowsThePointer)
     PlacementBuildingSprite ghost(view);
     const IPoint start = tileOf(forum) + IPoint(6, 6);
     const auto fits = [&](IPoint northWest) { return northWest.x > start.x; };
-    const auto check = [&](IPoint northWest) {
-        PlacementBuildingSprite::Verdict verdict;
-        verdict.isValid = fits(northWest);
-        return verdict;
-    };
+    const auto check = [&](IPoint northWest) { return PlacementBuildingSprite::Verdict{.isValid = fits(northWest)}; };
     ghost.ActivatePlacementSprite({buildingTypes::Well}, start, {check, fits});
     EXPECT_FALSE(ghost.IsPlaceable());
     EXPECT_FALSE(ghost.hasBeenMoved());
