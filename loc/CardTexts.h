@@ -5,7 +5,7 @@
 
 #include <string>
 
-/// The names and texts of cards and packs.
+// The names and texts of cards and packs.
 
 std::string GetCategoryName(CardCategories category);
 

@@ -21,7 +21,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches);
 /// about its use.
 QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches);
 
-// Convert a reward of the account server. Unknown things are left out and logged.
+/// Convert a reward of the account server. Unknown things are left out and logged.
 Reward rewardOf(const ZelcorEpochRewardBundle& bundle);  // with the heading for an epoch's prize
 Reward rewardOf(const CodeRedemptionRewards& rewards);
 

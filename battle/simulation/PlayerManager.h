@@ -10,7 +10,7 @@ namespace battle {
 /// another ID by now, the object has been deleted.
 class PlayerManager {
 public:
-    // Return a new ID with each call.
+    /// Return a new ID with each call.
     int getEntityID(int player) { return ++m_entityIds[player]; }
     int getBuildingID(int player) { return ++m_buildingIds[player]; }
 
