@@ -46,6 +46,7 @@ pomerium-replay FILE [--picture OUT.png [--tick N]]    a recorded battle, or a r
 pomerium-replay --map ID [--level N] [--cohorts N] [--troops romanArcher,romanSapper,...] [--save FILE]
 pomerium-replay --hashes FILE    the battle's state every ten seconds, in the format of the tests)";
 
+/// By hand, as this program works without Qt.
 std::optional<Options> parse(int argc, char** argv)
 {
     Options options;
