@@ -54,7 +54,7 @@ ProfilePanel {
         }
         Sheet {
             width: panel.column
-            height: panel.isCompact ? 466 : 308
+            height: panel.isCompact ? 366 : 308  // stays above the map's buttons
             Rows {
                 objectName: "suburbsInlayScroll"
                 anchors { fill: parent; margins: 1 }

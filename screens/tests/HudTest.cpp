@@ -10,6 +10,7 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/hud/PnlShardMap.h"
+#include "screens/profile/OtherPlayerInfoPanel.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "screens/tutorial/PnlQuests.h"
@@ -134,6 +135,15 @@ TEST_F(HudDisplay, onAPhoneTheEpochMakesRoomForTheProfile)
     desk->canvas.open<PnlPlayerInfoAndRankUp>();
     EXPECT_TRUE(item("mySeal").isShown());
     EXPECT_FALSE(item("EpochBanner").isShown());
+}
+
+TEST_F(HudDisplay, onAPhoneItsButtonsDontCoverThePlacesOfAnotherPlayer)
+{
+    desk->view.resize(844, 390);
+    ASSERT_TRUE(waitFor([&] { return hud().fader().property("isLow").toBool(); }));
+    const auto& profile = desk->canvas.open<OtherPlayerInfoPanel>(client.user.userID);
+    const QRectF places = desk->canvas.areaOf({&profile.fader(), "mainPanel/Content/suburbsInlayScroll"});
+    EXPECT_LT(places.bottom(), desk->canvas.areaOf(item("menu/btnEmpireScene")).top());
 }
 
 /// After the pointer has moved the zoom, the arrow keys still belong to the map.
