@@ -30,7 +30,7 @@ std::vector<int64_t> getCityCouncillors(const Shard& shard)
     return councillors;
 }
 
-std::optional<ShardResources> getCityLeader(const Shard& shard)
+std::optional<const ShardResources> getCityLeader(const Shard& shard)
 {
     for (const ShardResources& slot : shard.getAllActiveShardResources())
         if (slot.SR1_Status_IsLeader()) return slot;

@@ -11,7 +11,7 @@
 
 /// Returns the user IDs of the leader and the deputies.
 std::vector<int64_t> getCityCouncillors(const Shard& shard);
-std::optional<ShardResources> getCityLeader(const Shard& shard);
+std::optional<const ShardResources> getCityLeader(const Shard& shard);
 /// Returns how long the leader has been in office, or 0 if the leader has never changed.
 std::chrono::milliseconds leadersTimeInOffice(const Shard& shard);
 

@@ -55,7 +55,7 @@ int getDockTarget(const Building& dock)
     return 1 + (isEastern ? 1 : 0) + (isSouthern ? 2 : 0);
 }
 
-std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget)
+std::optional<const Building> getDockOfTarget(const Shard& shard, int dockTarget)
 {
     for (const Building& dock : findByBuildingTypeList(shard, buildingTypes::Docks))
         if (getDockTarget(dock) == dockTarget) return dock;

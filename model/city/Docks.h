@@ -12,7 +12,11 @@
 constexpr int kNumDocks = 4;
 constexpr bool isDockTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= kNumDocks; }
 int getDockTarget(const Building& dock);
-std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget);
+std::optional<const Building> getDockOfTarget(const Shard& shard, int dockTarget);
+inline std::optional<Building> getDockOfTarget(Shard& shard, int dockTarget)
+{
+    return getDockOfTarget(std::as_const(shard), dockTarget);
+}
 /// Returns 0 while there is no finished dock.
 int getDockRank(const Shard& shard, int dockTarget);
 

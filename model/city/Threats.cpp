@@ -41,13 +41,13 @@ std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building&
     return huts;
 }
 
-std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum)
+std::optional<const Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum)
 {
     const std::vector<Building> huts = getInactiveBarbHutList(shard, forum);
     return huts.empty() ? std::nullopt : std::optional(huts.front());
 }
 
-std::optional<EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum)
+std::optional<const EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum)
 {
     constexpr int kBesideForum = 6;  // tiles; the next forum is much further away
     for (const EPtr army : shard.entities())
@@ -153,7 +153,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     return legion;
 }
 
-std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
+std::optional<const EPtr> attackerOf(const Shard& shard, const Building& building)
 {
     const buildingTypes type = building.Type();
     const bool canBeAttacked = canAiDestroyOrLegionPillageBuilding(type) || hasFort(type);
@@ -174,7 +174,7 @@ bool isContested(const Shard& shard, const Building& building)
     return slot && slot->isUnderAttack();
 }
 
-std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker)
+std::optional<const ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker)
 {
     if (!isAttackingCity(attacker) || attacker.currentShard != shard.ShardID) return {};
     return shard.getPlayerSlot(attackedResident(attacker));

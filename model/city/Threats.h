@@ -13,10 +13,14 @@
 /// Returns the inactive barbarian huts in the zone of a forum, nearest first.
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
 /// Returns the nearest of them, which the guide uses for a lesson.
-std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
+std::optional<const Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
+inline std::optional<Building> getBarbHutForTutorialSpawn(Shard& shard, const Building& forum)
+{
+    return getBarbHutForTutorialSpawn(std::as_const(shard), forum);
+}
 /// Returns the barbarians beside a forum, who never move. The guide uses them for the first battle. `forum` is the tile
 /// where the forum stands, or stood.
-std::optional<EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum);
+std::optional<const EPtr> getGuidesBarbarians(const Shard& shard, IPoint forum);
 void removeGuidesBarbarians(Shard& shard, IPoint forum);
 /// Returns all huts, also active ones and treasure huts.
 std::vector<Building> getBarbHuts(const Shard& shard);
@@ -55,7 +59,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 
 /// Returns the entity that is attacking the building. Types that can't be attacked store other values in the same
 /// bytes.
-std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
+std::optional<const EPtr> attackerOf(const Shard& shard, const Building& building);
 /// Returns whether there is a battle for the building's fort, or for a building of barbarians. Meanwhile the building
 /// can't be moved, and its fort can't be changed or repaired.
 bool isLockedInBattle(const Building& building);
@@ -69,7 +73,11 @@ inline int secondsLocked(const Building& building) { return building.B1_BattleLo
 bool isContested(const Shard& shard, const Building& building);
 
 /// Returns the slot of the resident whom the legion attacks in this city.
-std::optional<ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker);
+std::optional<const ShardResources> slotUnderAttack(const Shard& shard, const Legion& attacker);
+inline std::optional<ShardResources> slotUnderAttack(Shard& shard, const Legion& attacker)
+{
+    return slotUnderAttack(std::as_const(shard), attacker);
+}
 /// Returns whether the legion attacks this resident in this city.
 bool isAttackingResident(const Legion& attacker, const Shard& shard, PlayerID resident);
 

@@ -65,7 +65,7 @@ std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint st
 }
 
 /// Returns the nearest legion whose reach covers the barbarian.
-std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, int lockedZone)
+std::optional<const EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, int lockedZone)
 {
     const Zones zones(shard);
     const auto distanceTo = [&](const EPtr& legion) { return distanceSquared(tileOf(legion), tileOf(moving)); };
@@ -198,7 +198,7 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
 }
 
 /// Returns a legion, in spite of the name.
-std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving)
+std::optional<const EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving)
 {
     return findNearestLegion(shard, moving, kNoLockedZone);
 }

@@ -47,7 +47,7 @@ struct BarbarianTarget {
 /// empty, and only legions outside of all areas are found.
 BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& moving, int lockedZone);
 /// Returns the nearest legion whose reach covers the barbarian.
-std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving);
+std::optional<const EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving);
 
 /// Places the legion beside a stone circle or a treasure hut immediately.
 void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target);

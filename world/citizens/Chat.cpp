@@ -38,7 +38,7 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
 }
 
 /// Returns the city's leader if the leader has changed within a time.
-std::optional<ShardResources> findNewLeader(const Shard& city, DateTime::Duration time)
+std::optional<const ShardResources> findNewLeader(const Shard& city, DateTime::Duration time)
 {
     const auto inOffice = leadersTimeInOffice(city);
     return inOffice > 0s && inOffice < time ? getCityLeader(city) : std::nullopt;
