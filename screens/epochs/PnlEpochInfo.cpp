@@ -36,7 +36,6 @@ std::string epochText(int epoch)
     case 5: return key_Epoch5Info();
     case 6: return key_Epoch6Info();
     case 7: return key_Epoch7Info();
-    case kNumEpochs + 1: return key_WorldEndPanelContent();
     default: return {};
     }
 }
@@ -47,12 +46,13 @@ void PnlEpochInfo::Init()
 {
     const int epoch = client.user.CurrentEpoch();
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
-    const std::string epochName = epoch <= kNumEpochs ? key_Epoch() + " " + ToRomanNumeral(epoch) + " – " : "";
+    const bool hasEnded = epoch > client.user.settings().numEpochs;
+    const std::string epochName = hasEnded ? "" : key_Epoch() + " " + ToRomanNumeral(epoch) + " – ";
     heading.setText(epochName + escaped(localizedWorldName(client.user.worldName)));
     const ui::EpochBanner banner(root);
     banner.SetEpochNumber(epoch);
     banner.SetBannerColorToGod(leader);
-    root.set("message", epochText(epoch) + describeRace());
+    root.set("message", (hasEnded ? key_WorldEndPanelContent() : epochText(epoch)) + describeRace());
     SetupTable();
     Button(content, "btnInfoRound").onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
