@@ -24,6 +24,7 @@ void BehaviourTooltipFloat::Init()
     fader().setBlocksInput(false);
     m_words.hide();
     connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::hideCoveredNews);
+    connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::makeRoomForQuestion);
 }
 
 void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen,
@@ -68,6 +69,13 @@ void BehaviourTooltipFloat::hideCoveredNews()
     const Text unread = takeUnreadNews();
     DeactivateToolTip();
     if (!unread.isEmpty()) canvas.news.tell(unread);
+}
+
+void BehaviourTooltipFloat::makeRoomForQuestion()
+{
+    if (!m_words.isShown() || !canvas.findOpen<BehaviourQuestionPanel>()) return;
+    m_words.stopTween("y");
+    m_words.set("y", kMargin);
 }
 
 void BehaviourTooltipFloat::showMessage(const Text& text, bool isBad, QPointF start, Seconds duration)

@@ -31,6 +31,8 @@ private:
     Text takeUnreadNews();
     /// Hides news while something covers the map, and shows it again later.
     void hideCoveredNews();
+    /// Moves a message to the top edge when a question opens, so that it doesn't cover the answers.
+    void makeRoomForQuestion();
 
     Label m_words{root, "words"};
     Text m_news;                // the news that is shown at the moment; empty if there is none

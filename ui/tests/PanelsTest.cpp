@@ -5,6 +5,7 @@
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourMessageQueuePanel.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Login.h"
 
@@ -441,6 +442,19 @@ TEST(Panels, messagesStayWithinTheWindow)
     const ui::Label toast(&desk.canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
     const auto area = toast.get()->mapRectToScene(toast.get()->boundingRect());
     EXPECT_TRUE(QRectF(0, 0, 844, 390).contains(area)) << area.x() << " " << area.width();
+}
+
+TEST(Panels, messagesDontCoverAQuestionThatOpensAfterwards)
+{
+    Desk desk;
+    const auto& question = ui::CreateQuestionPanel(desk.canvas, {.message = "Buy it?", .answers = ui::yesOrNo({})});
+    const ui::Item frame(&question.fader(), "mainPanel");
+    QTest::qWait(300);  // until the question has its place
+    desk.pointAt(frame);
+    ui::ShowError(desk.canvas, "You have as many of these as you may build here.");
+    const ui::Item toast(&desk.canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
+    ui::CreateQuestionPanel(desk.canvas, {.message = "Buy another?", .answers = ui::yesOrNo({})});
+    EXPECT_TRUE(waitFor([&] { return desk.canvas.areaOf(toast).bottom() < desk.canvas.areaOf(frame).top(); }));
 }
 
 TEST(Fader, decidesWhichItemGetsTheTap)
