@@ -81,9 +81,8 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     settler.lastShardVisited = -1;
     settler.freeMigrateUsed = settler.movedFromProtected = false;
     replaceUserID(settler);
-    for (const char* changeOwner :
-         {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
-        island.database().run(changeOwner, userID, newcomer.userID);
+    island.reports.changeOwner(newcomer.userID, userID);
+    island.letters.changeOwner(newcomer.userID, userID);
     // The ranking by beaten barbarians
     island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID, mainWorld->plan.worldID,
                           newcomer.userID);

@@ -95,6 +95,11 @@ bool Letters::countLetterIfAllowed(int64_t senderID, const std::vector<int64_t>&
 
 void Letters::removeAll(int64_t ownerID) { m_database.run("DELETE FROM mail WHERE owner = ?", ownerID); }
 
+void Letters::changeOwner(int64_t formerID, int64_t newID)
+{
+    m_database.run("UPDATE mail SET owner = ? WHERE owner = ?", newID, formerID);
+}
+
 void Letters::addChatLine(ChatEntry& entry)
 {
     m_database.run("INSERT INTO chat (shardID, userID) VALUES (?, ?)", entry.shardID, entry.userID);

@@ -20,6 +20,7 @@ public:
     void markRead(int64_t ownerID, int64_t mailID);
     void remove(int64_t ownerID, int64_t mailID);
     void removeAll(int64_t ownerID);
+    void changeOwner(int64_t formerID, int64_t newID);
 
     void addChatLine(ChatEntry& entry);
     void removeChatOf(int64_t userID);

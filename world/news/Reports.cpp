@@ -135,6 +135,11 @@ void Reports::markRead(int64_t ownerID, ReportSections section)
 
 void Reports::removeAll(int64_t ownerID) { m_database.run("DELETE FROM reports WHERE owner = ?", ownerID); }
 
+void Reports::changeOwner(int64_t formerID, int64_t newID)
+{
+    m_database.run("UPDATE reports SET owner = ? WHERE owner = ?", newID, formerID);
+}
+
 void Reports::remove(int64_t ownerID, int64_t reportID)
 {
     m_database.run("DELETE FROM reports WHERE owner = ? AND id = ?", ownerID, reportID);

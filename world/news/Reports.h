@@ -37,6 +37,7 @@ public:
     void markRead(int64_t ownerID, ReportSections section);
     void remove(int64_t ownerID, int64_t reportID);
     void removeAll(int64_t ownerID);
+    void changeOwner(int64_t formerID, int64_t newID);
     /// Deletes the owner's reports from before `time`.
     void removeOlder(int64_t ownerID, DateTime time);
     void remove(int64_t ownerID, ReportSections section);
