@@ -10,8 +10,7 @@ namespace battle {
 namespace {
 
 /// An open battlefield. Each test places the troops and buildings that it needs.
-class Field : public testing::Test {
-protected:
+struct Field : testing::Test {
     Field() { battle.gameMap.setupLayers({}); }
 
     int placeTroop(eTroopType type, int player, int x, int y)

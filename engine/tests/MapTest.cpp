@@ -40,8 +40,7 @@ std::vector<std::string> names(const std::vector<const Look*>& looks)
 
 double distance(QPointF a, QPointF b) { return (a - b).manhattanLength(); }
 
-class MapTest : public testing::Test {
-protected:
+struct MapTest : testing::Test {
     // Packs a 3 x 3 house (a wall over its whole plot, transparent above) and a 1 x 1 post. Each pixel of the wall has
     // a colour of its own, which contains its position.
     static void SetUpTestSuite()

@@ -21,8 +21,7 @@ namespace {
 
 constexpr int64_t kGameTick = 1'000'000;
 
-class CityMapViewTest : public testing::Test {
-protected:
+struct CityMapViewTest : testing::Test {
     CityMapViewTest()
     {
         makeCity(shard);
