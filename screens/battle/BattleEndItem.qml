@@ -12,7 +12,7 @@ Item {
     property string hint  // explains `sprite`
 
     width: 100
-    height: 134
+    height: description ? about.y + about.height : 114
     opacity: 0
     scale: 0.6
 
@@ -36,9 +36,10 @@ Item {
         sprite: entry.banner
     }
     Centred {
+        id: about
         anchors.horizontalCenter: parent.horizontalCenter
         y: entry.amount ? 114 : 102
-        width: 128
+        width: 118
         maximumLineCount: 2
         visible: markup
         markup: entry.description

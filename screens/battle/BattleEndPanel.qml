@@ -19,14 +19,14 @@ Item {
         ground: "parchment"
         ornate: false
         width: 560
-        height: 262
+        height: (parent.height - 28) / 2
         Strong { id: title; x: 28; y: 20; color: Style.tyrian }
         Hairline { x: 26; y: 64; width: parent.width - 52 }
         Scroll {
             x: 22
-            y: 76
+            y: 70
             width: parent.width - 26
-            height: parent.height - 92
+            height: parent.height - 84
             Flow {
                 objectName: "inlay"
                 property Component entry: BattleEndItem {}
@@ -45,68 +45,64 @@ Item {
 
     Item {
         id: middle
-        anchors.centerIn: parent
+        readonly property real medalOverhang: 44 * banner.scale  // part of the medal above the banner
+        anchors { centerIn: parent; verticalCenterOffset: medalOverhang / 2 }
         width: 1240
-        height: 780
-        readonly property real medalOverhang: 44  // part of the medal above the panel
-        // The panel is centred, so what the medal needs above it stays free below it, too.
-        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 2 * medalOverhang))
+        // On phones the lists become lower and scroll, so that their letters keep their size.
+        height: Math.max(520, Math.min(800, end.height - 20 - medalOverhang))
+        scale: Math.min(1, (end.width - 40) / width, (end.height - 20) / (height + medalOverhang))
 
         Item {
             objectName: "center"
-            anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 196 }
-            height: 560
+            anchors { fill: parent; topMargin: banner.height * banner.scale + (Style.isLow ? 10 : 26) }
 
             Frame {
                 objectName: "RewardsPanel"
                 property alias heading: rewards.markup
                 property alias cost: spent.markup
                 width: 640
-                height: 440
+                height: parent.height - (Style.isLow ? 96 : 120)
                 Strong { id: rewards; x: 60; y: 30; color: Style.tyrian }
                 Hairline { x: 58; y: 74; width: parent.width - 116 }
-                Flow {
-                    id: won
-                    objectName: "inlay"
-                    property Component entry: BattleEndItem {}
-                    // Smaller entries, to leave room for the text
-                    readonly property bool isCrowded: children.length > (note.markup ? 4 : 8)
-                    x: 58
-                    y: 98
-                    width: (parent.width - 112) / scale
-                    scale: isCrowded ? 0.72 : 1
-                    transformOrigin: Item.TopLeft
-                    spacing: 18
-                }
-                Centred {
-                    id: note
-                    objectName: "txtNoRewards"
-                    x: 35
-                    width: parent.width - 70
-                    y: {
-                        if (!won.children.length) return 190
-                        const bottom = spent.visible ? spent.y - 14 : parent.height - 24
-                        return bottom - height
+                Scroll {
+                    x: 44
+                    y: 82
+                    width: parent.width - 66
+                    height: (spent.visible ? spent.y : parent.height - 22) - y
+                    spacing: 14
+                    Flow {
+                        id: won
+                        objectName: "inlay"
+                        property Component entry: BattleEndItem {}
+                        width: parent.width
+                        leftPadding: 14
+                        topPadding: 10
+                        spacing: 18
                     }
-                    color: Style.inkSoft
+                    Centred {
+                        objectName: "txtNoRewards"
+                        visible: markup
+                        topPadding: won.children.length ? 0 : 40
+                        color: Style.inkSoft
+                    }
                 }
                 Label {
                     id: spent
                     visible: markup
                     anchors {
                         bottom: parent.bottom
-                        bottomMargin: 26
+                        bottomMargin: 22
                         horizontalCenter: parent.horizontalCenter
                     }
                     color: Style.inkSoft
                 }
             }
             Losses { objectName: "AttackerCasualtiesPanel"; x: 670 }
-            Losses { objectName: "DefenderCasualtiesPanel"; x: 670; y: 290 }
+            Losses { objectName: "DefenderCasualtiesPanel"; x: 670; y: height + 28 }
             Row {
                 objectName: "imgBarBottom"
                 x: (640 - width) / 2
-                y: 466
+                anchors.bottom: parent.bottom
                 spacing: 20
                 Button {
                     objectName: "btnReplay"
@@ -124,8 +120,11 @@ Item {
             }
         }
 
-        Item {  // the banner
+        Item {
+            id: banner
             objectName: "imgBarTop"
+            scale: Style.isLow ? 0.7 : 1
+            transformOrigin: Item.Top
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }
             width: 980
             height: 170
@@ -205,7 +204,7 @@ Item {
                 top: parent.top
                 topMargin: -middle.medalOverhang
             }
-            size: 112
+            size: 112 * banner.scale
             face: end.isVictory ? Style.tyrian : "#5b524c"
             sprite: end.isVictory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"
             tint: end.isVictory ? Style.gold : Style.ivory
