@@ -14,7 +14,7 @@ Fader {
     property string points  // urban points that the next level brings
     property string pointsHint
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
-    readonly property int maxRows: 2  // of goods in sight; the player scrolls to the others
+    readonly property int maxRows: Style.isLow ? 1 : 2  // of goods in sight; the player scrolls to the others
     readonly property real goodsHeight: showsCards ? 200
         : Math.min(maxRows, Math.ceil(grid.count / grid.columns)) * 130
     // The height for all parts of the page
