@@ -13,7 +13,8 @@ Fader {
     property bool isWaiting  // for the server's answer
     // Nobody has logged in by name on this machine yet, so the main button is the one for guests.
     property bool isFirstTime
-    readonly property bool isWide: width > 1500
+    readonly property bool hasColumns: Style.isLow && shownPage === "create"  // on phones a new account's fields
+    readonly property bool isWide: width > 1500 && !hasColumns
 
     component Link: Label {  // a link that can also be reached by keyboard
         id: link
@@ -29,7 +30,7 @@ Fader {
         Toggle { id: toggle }
         Paragraph {
             id: sentence
-            width: create.width - toggle.width - parent.spacing
+            width: create.column - toggle.width - parent.spacing
             height: Style.touch
             font.pixelSize: Style.small
         }
@@ -49,6 +50,8 @@ Fader {
         Label {
             objectName: "txtGreeting"
             x: 6
+            width: slab.x - 110
+            fontSizeMode: Text.HorizontalFit
             color: Style.ivory
             font { pixelSize: Style.heading; italic: true }
             style: Text.Raised
@@ -72,7 +75,8 @@ Fader {
     }
 
     Item {
-        width: 680
+        id: slab
+        width: panel.hasColumns ? 1240 : 680
         height: pages.height + 112
         // 150 in a window 1920 wide; more in a wider one, so that the slab keeps its distance from the middle
         readonly property real marginAtRight: Math.max(76, (panel.width - 1920) / 2 + 150)
@@ -156,13 +160,14 @@ Fader {
                     anchors.horizontalCenter: parent.horizontalCenter
                 }
             }
-            Column {
+            Flow {
                 id: create
                 objectName: "create"
                 property string title
                 visible: panel.shownPage === "create"
                 width: parent.width
                 spacing: 14
+                readonly property real column: panel.hasColumns ? (width - spacing) / 2 : width
 
                 Input {
                     objectName: "inpName"
@@ -171,23 +176,23 @@ Fader {
                 }
                 Input {
                     objectName: "inpEmail"
-                    width: parent.width
+                    width: create.column
                     sprite: "IcnMail"
                 }
                 Input {
                     objectName: "inpEmailConfirm"
-                    width: parent.width
+                    width: create.column
                     sprite: "IcnMail"
                 }
                 Input {
                     objectName: "inpPassword"
-                    width: parent.width
+                    width: create.column
                     sprite: "icnLock"
                     echoMode: TextInput.Password
                 }
                 Input {
                     objectName: "inpPasswordConfirm"
-                    width: parent.width
+                    width: create.column
                     sprite: "icnLock"
                     echoMode: TextInput.Password
                 }
@@ -202,12 +207,13 @@ Fader {
                 Row {
                     spacing: 18
                     layoutDirection: Qt.RightToLeft  // the tab key reaches "Create" first
-                    Button { objectName: "btnCreate"; width: create.width - back.width - parent.spacing }
+                    Button { objectName: "btnCreate"; width: create.column - back.width - parent.spacing }
                     Button { id: back; objectName: "btnBack"; face: Style.stone }
                 }
                 Centred {
                     objectName: "txtExistingAccountClickHere"
-                    width: create.width
+                    width: create.column
+                    height: panel.hasColumns ? Style.touch : implicitHeight
                     font.pixelSize: Style.small
                 }
             }
