@@ -4,7 +4,7 @@ import Rome
 // The cohorts of a legion. A tap on one opens the choice of its troops.
 PanelFrame {
     w: 1640
-    h: 920
+    h: Style.isLow ? 740 : 920
 
     Row {  // the legion
         y: 4
@@ -13,6 +13,7 @@ PanelFrame {
         Carved { objectName: "txtLegionTitle"; height: 72 }
     }
     Strong {
+        id: coins
         objectName: "txtCoins"
         anchors.right: parent.right
         height: 80
@@ -51,9 +52,11 @@ PanelFrame {
     }
     PriceButton {
         objectName: "btnResupply"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        // On phones beside the coins, so that the panel needn't be shrunk as much
+        x: Style.isLow ? coins.x - width - 30 : (parent.width - width) / 2
+        y: Style.isLow ? 0 : parent.height - height
         width: 520
-        height: 96
+        height: Style.isLow ? 80 : 96
         face: Style.laurel
     }
 

@@ -5,6 +5,7 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -86,6 +87,37 @@ TEST_P(Screens, everyPanelOpensWithoutWarnings)
     }
     EXPECT_GT(panels.size(), 20);
     for (const auto& name : panels) EXPECT_TRUE(shownPanels.contains(name)) << name << " has no sample";
+}
+
+/// Panels that don't fit into a low window are drawn smaller. Their smallest letters must remain readable.
+TEST(APhone, showsLettersLargeEnoughToRead)
+{
+    ui::Samples samples;
+    ui::addSamples(samples);
+    SmallWorld game(Resources::ofProgram());
+    FullDesk desk(&game.player.client, {844, 390});
+    const struct {
+        const char* sample;
+        const char* panel;
+        const char* part;
+        int letters;  // height of the smallest, in units
+    } cases[] = {{"Building, palace", "PnlBuildingSelectOptions", "mainPanel", 23},
+                 {"Building, producer", "PnlBuildingSelectOptions", "mainPanel", 23},
+                 {"PnlBattleMap, defeat", "PnlBattleMap", "BattleEndPanel/center", 21},
+                 {"PnlLogin, new account", "PnlLogin", "create", 23},
+                 {"SubPnlBarracks", "SubPnlBarracks", "mainPanel", 23}};
+    for (const auto& [name, panelName, partName, letters] : cases) {
+        SCOPED_TRACE(name);
+        const auto sample = std::ranges::find(samples.all, name, &ui::Samples::Sample::name);
+        ASSERT_NE(sample, samples.all.end());
+        sample->show(desk.canvas);
+        const auto* panel = desk.canvas.find(panelName);
+        ASSERT_TRUE(panel && waitUntilOpen(*panel));
+        const ui::Item part(&panel->fader(), partName);
+        EXPECT_GT(part.get()->mapRectToScene({0, 0, 1, double(letters)}).height(), 9.5);
+        desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);  // as if the player logged out
+        QTest::qWait(1);
+    }
 }
 
 }
