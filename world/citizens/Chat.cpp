@@ -29,12 +29,14 @@ struct Remark {
 /// Returns what the player's rival has to say about their ranks; "" = nothing new.
 std::string findNewsOfRanks(World& world, const Citizen& person)
 {
+    constexpr auto kLongSilence = 21 * 24h;
     const Companions& companions = person.companions;
     const Citizen* rival = world.citizens.read(companions.rivalID);
     if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return {};
     if (companions.rivalSpoke == DateTime()) return "RivalHello";
     if (!companions.isRivalAhead && rival->rank > person.rank) return "RivalAhead";
-    return companions.isRivalAhead && rival->rank < person.rank ? "RivalBehind" : "";
+    if (companions.isRivalAhead && rival->rank < person.rank) return "RivalBehind";
+    return companions.rivalSpoke + kLongSilence <= world.now() ? "RivalHello" : "";
 }
 
 /// Returns the city's leader if the leader has changed within a time.
@@ -166,7 +168,8 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
 /// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
 /// player has written, each at most once a day. While raiders are near, only the friend answers, and tells whether help
 /// comes. Otherwise the neighbours together speak once in two days: the player's rival when one of the two has won the
-/// city's lead or overtaken the other, or else anybody about what has happened within a day.
+/// city's lead or overtaken the other, or after some weeks without that, or else anybody about what has happened within
+/// a day.
 void speakInChat(Turn& turn)
 {
     World& world = turn.world;
