@@ -206,27 +206,11 @@ void moveSideways(Turn& turn, const SenateNode& seat)
     if (next >= 0 && !senate.find(next)) turn.call(SenateAction::orderTo(SenateActions::Move, next));
 }
 
-/// Lets about eight senators vote for the hall's next goods, and five take tribute. There are three goods to choose
-/// from, others each day, so that a player's vote often decides. The tribute is only counted, as senators have no city
-/// to bring it to.
-void useTributeHall(Turn& turn)
+/// Lets about five senators take tribute. It is only counted, as senators have no city to bring it to.
+void takeTribute(Turn& turn)
 {
-    const int seat = turn.world.senate.seatOf(turn.citizen.userID);
-    const int64_t number = turn.citizen.userID;
-    const bool isInUpperChamber = SenateStructure::isNodeIDInUpperOrCircle(seat);
-    const int senatorsPerVoter = isInUpperChamber ? 3 : 8;
-    const bool isVoter = number % senatorsPerVoter == 0;
-    const int lastSlot = isInUpperChamber ? kFourthShelf : kThirdShelf;
-    if (isVoter && turn.citizen.tribute.voteType3 == Commodities::nothing)
-        for (int slot = kThirdShelf; slot <= lastSlot; ++slot) {
-            constexpr unsigned kNumChoices = 3;
-            const auto today = size_t(turn.world.now().sinceYearOne() / 24h);
-            const size_t choice = nextGenerator(turn.world.chance)() % kNumChoices;
-            const auto goods = getTributeHallVoteCommodities(slot);
-            turn.call(
-                TributeHall_CastVoteParams{.slot = slot, .commodity = goods[(today * 5 + choice * 7) % goods.size()]});
-        }
     constexpr int kSenatorsPerCollector = 11;
+    const int64_t number = turn.citizen.userID;
     if (number % kSenatorsPerCollector != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
     CollectTribute::apply(turn.citizen, {});
     const int slot = 1 + int(number % 2);
@@ -267,8 +251,26 @@ void openSenate(World& world)
     }
 }
 
-/// Uses the tribute hall. Once a day, if the ruling god is one of the citizen's, the citizen takes a better seat, or
-/// donates to or attacks a neighbour. Senators who were put out apply again.
+void voteForTribute(World& world)
+{
+    const auto today = size_t(world.now().sinceYearOne() / 24h);
+    for (const int64_t userID : listSenators(world)) {
+        const int seat = world.senate.seatOf(userID);
+        const bool isInUpperChamber = SenateStructure::isNodeIDInUpperOrCircle(seat);
+        const int senatorsPerVoter = isInUpperChamber ? 3 : 8;
+        if (seat < 0 || userID % senatorsPerVoter != 0) continue;
+        const int lastSlot = isInUpperChamber ? kFourthShelf : kThirdShelf;
+        for (int slot = kThirdShelf; slot <= lastSlot; ++slot) {
+            constexpr unsigned kNumChoices = 3;
+            const size_t choice = nextGenerator(world.chance)() % kNumChoices;
+            const auto goods = getTributeHallVoteCommodities(slot);
+            world.citizens.find(userID)->tribute.*voteOf(slot) = goods[(today * 5 + choice * 7) % goods.size()];
+        }
+    }
+}
+
+/// Takes tribute. Once a day, if the ruling god is one of the citizen's, the citizen takes a better seat, or donates to
+/// or attacks a neighbour. Senators who were put out apply again.
 void actInSenate(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
@@ -277,7 +279,7 @@ void actInSenate(Turn& turn)
     const int seat = senate.seatOf(citizen.userID);
     if (seat == Senate::kNotInSenate && !turn.call(SenateAction::orderTo(SenateActions::EnterAntechamber)).Success)
         return;
-    if (seat >= 0) useTributeHall(turn);
+    if (seat >= 0) takeTribute(turn);
     turn.everyDays(1, "senate", [&] {
         learnOfGods(citizen);
         for (const SenateGods god : godsOf(citizen))

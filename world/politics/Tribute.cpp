@@ -3,6 +3,7 @@
 #include "model/actions/TributeHall.h"
 #include "model/rules/TradeRules.h"
 #include "world/World.h"
+#include "world/citizens/Senators.h"
 
 #include <algorithm>
 
@@ -90,6 +91,7 @@ void restockTributeHall(World& world)
     hall.lastReset = world.now().startOf(24h);
     hall.nextReset = hall.lastReset + 24h;
     giveTurns(world);
+    voteForTribute(world);  // at once, as the server may not run again before the next restocking
 }
 
 void recordTributeCollection(World& world, int slot)

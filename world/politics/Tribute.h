@@ -21,7 +21,8 @@ RECORD(TributeShelves, Record,
 
 // clang-format on
 
-/// Restocks the hall at midnight, and resets all turns and votes. Senators in higher rows have their turn sooner.
+/// Restocks the hall at midnight, and resets all turns and votes. Senators in higher rows have their turn sooner, and
+/// simulated ones vote again.
 void restockTributeHall(World& world);
 /// Returns the senators' votes for slot 3 or 4, by commodity.
 std::vector<int32_t> countTributeVotes(World& world, int slot);

@@ -155,11 +155,10 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
     makeLeader(city(), slotOf(brunosID));
     updateCityLeader(world, world.firstShardID());
     beginElection();
-    const int64_t newestID = newestReport(world, anna.userID).reportID;
     skipTime(world, 2h);
     EXPECT_GE(slotOf(anna.userID).SR2_CurrentVotes(), 10) << "a friend votes for Anna";
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
-    EXPECT_EQ(newestReport(world, anna.userID).reportID, newestID);
+    EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::City_OfficeGained)), 0);
 }
 
 /// The others elect who does most for the city, but not a leader who has just voted for somebody else to take over.

@@ -1,5 +1,6 @@
 #include "base/Find.h"
 #include "client/Things.h"
+#include "model/actions/TributeHall.h"
 #include "model/city/CityHistory.h"
 #include "model/city/CityValues.h"
 #include "model/city/Council.h"
@@ -546,6 +547,13 @@ TEST_F(SimulatedCitizensTest, sendTheGloryThatWasDueDuringAnAbsence)
     while (isDayOfDeliveries(world)) skipTime(world, 24h);
     skipTime(world, 7 * 24h);
     EXPECT_TRUE(isDayOfDeliveries(world));
+}
+
+TEST_F(SimulatedCitizensTest, voteForTributeBetweenRareVisits)
+{
+    skipTime(world, 3 * 24h);
+    for (const int slot : {kThirdShelf, kFourthShelf})
+        EXPECT_NE(world.tribute.shelves[size_t(slot) - 1].commodity, Commodities::nothing) << slot;
 }
 
 TEST_F(SimulatedCitizensTest, dontHarmNewAndAbsentPlayers)
