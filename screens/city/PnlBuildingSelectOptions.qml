@@ -26,10 +26,13 @@ PanelFrame {
         leastHeight,
         Math.min(940, fixedHeight + Math.max(facts.y + facts.contentHeight, rightHeight))
     )
-    // In a low window the left side and all but three figures scroll. If the rest doesn't fit either, the whole panel is
-    // drawn smaller.
+    // In a low window the left side and all but three figures scroll. If the rest doesn't fit either, the whole panel
+    // is drawn smaller.
     readonly property real scrolledHeight: Style.isLow ? Math.max(0, info.neededHeight - 200) : 0
-    h: Math.min(neededHeight, Math.max(600, maxHeight, hasRight ? fixedHeight + rightHeight - scrolledHeight : 0))
+    h: Math.min(
+        neededHeight,
+        Math.max(600, maxHeight, hasRight ? fixedHeight + rightHeight - scrolledHeight : 0)
+    )
     title: " "  // keeps room for the heading, which is set later
 
     Item {
