@@ -36,7 +36,8 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
     if (companions.rivalSpoke == DateTime()) return "RivalHello";
     if (!companions.isRivalAhead && rival->rank > person.rank) return "RivalAhead";
     if (companions.isRivalAhead && rival->rank < person.rank) return "RivalBehind";
-    return companions.rivalSpoke + kLongSilence <= world.now() ? "RivalHello" : "";
+    if (companions.rivalSpoke + kLongSilence > world.now()) return {};
+    return rival->rank > person.rank ? "RivalAhead" : "RivalHello";
 }
 
 /// Returns the city's leader if the leader has changed within a time.

@@ -127,7 +127,8 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
     EXPECT_FALSE(playAfter(2, [&] { return rival.rank > citizen().rank; })) << "too early";
     EXPECT_TRUE(playAfter(5, [&] { return hasLine("RivalAhead", rival.userID); }));
     EXPECT_GT(rival.rank, citizen().rank);
-    EXPECT_TRUE(playAfter(21, [&] { return hasLine("RivalHello", rival.userID); })) << "while the ranks stay so";
+    const DateTime lastSpoke = citizen().companions.rivalSpoke;
+    EXPECT_TRUE(playAfter(21, [&] { return citizen().companions.rivalSpoke > lastSpoke; })) << "while the ranks stay so";
 }
 
 TEST_F(CompanionsTest, lettersAreAnsweredAndMembersWelcomed)
