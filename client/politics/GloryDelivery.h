@@ -3,7 +3,6 @@
 #include "base/DateTime.h"
 #include "model/rules/SenateEnums.h"
 
-#include <cstdint>
 #include <vector>
 
 class Client;

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/Resources.h"
 #include "screens/tests/FullDesk.h"
 #include "tools/gallery/SmallWorld.h"
@@ -5,7 +6,6 @@
 
 #include <gmock/gmock.h>
 
-#include <algorithm>
 #include <map>
 #include <set>
 
@@ -108,8 +108,8 @@ TEST(APhone, showsLettersLargeEnoughToRead)
                  {"SubPnlBarracks", "SubPnlBarracks", "mainPanel", 23}};
     for (const auto& [name, panelName, partName, letters] : cases) {
         SCOPED_TRACE(name);
-        const auto sample = std::ranges::find(samples.all, name, &ui::Samples::Sample::name);
-        ASSERT_NE(sample, samples.all.end());
+        const auto* sample = findIn(samples.all, name, &ui::Samples::Sample::name);
+        ASSERT_TRUE(sample);
         sample->show(desk.canvas);
         const auto* panel = desk.canvas.find(panelName);
         ASSERT_TRUE(panel && waitUntilOpen(*panel));
