@@ -21,14 +21,18 @@
 
 #include <gmock/gmock.h>
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::Field;
+using testing::IsEmpty;
+using testing::Pair;
 using enum PlacementState;
 using Categories = BuildMenuCategories;
 
 namespace {
 
 /// A player's city with everything that the build menu depends on.
-struct BuildMenuTest : Test {
+struct BuildMenuTest : testing::Test {
     FakeClock clock;
     World world{kStart};
     LocalPlayer anna{world, clock, "Anna"};
@@ -111,8 +115,8 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     const BuildingItemData unaffordable = entry(Categories::production, FishFarm);
     EXPECT_EQ(unaffordable.placeState, ResourcesRequired);
     EXPECT_THAT(unaffordable.resourcesRequired,
-                ElementsAre(AllOf(Field(&BuildingNeed::commodity, Commodities::Wood),
-                                  Field(&BuildingNeed::needed, wood), Field(&BuildingNeed::held, wood - 1))));
+                ElementsAre(testing::AllOf(Field(&BuildingNeed::commodity, Commodities::Wood),
+                                           Field(&BuildingNeed::needed, wood), Field(&BuildingNeed::held, wood - 1))));
     for (const int amount : {0, 50}) {  // the explanation mentions wharves with stock
         addBuilding(shard, kFirstID, Wharf_Wood, {60, 60}, /*rank=*/1, PlayerID::Nobody).set_storedCommodities(amount);
         const std::string explanation = entry(Categories::production, FishFarm).explanation;
@@ -170,12 +174,12 @@ TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)
 {
     const auto price = [&] { return entry(Categories::mainMenu, buildingTypes::House).resourcesRequired; };
     user.coinBase = 40;
-    EXPECT_THAT(price(), ElementsAre(AllOf(Field(&BuildingNeed::needed, 40), Field(&BuildingNeed::held, 40))))
+    EXPECT_THAT(price(), ElementsAre(testing::AllOf(Field(&BuildingNeed::needed, 40), Field(&BuildingNeed::held, 40))))
         << "all that the player has";
     user.coinBase = -5;
     EXPECT_THAT(price(), IsEmpty());
     addToVault(buildingTypes::House, 0);  // the house in the vault counts, too
-    EXPECT_THAT(price(), ElementsAre(Field(&BuildingNeed::needed, Gt(100))));
+    EXPECT_THAT(price(), ElementsAre(Field(&BuildingNeed::needed, testing::Gt(100))));
     EXPECT_EQ(entry(Categories::mainMenu, buildingTypes::House).cannotPlaceReasonString,
               Loc::General::key_NotEnoughCoin());
 }

@@ -57,7 +57,9 @@
 
 #include <gmock/gmock.h>
 
-using namespace testing;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -256,7 +258,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     tick();
     EXPECT_FALSE(shard().getBuildingPtr(id)->exists());
     EXPECT_THAT(client.user.transientItems,
-                ElementsAre(Field(&TransientUserData::ItemType, toInt(buildingTypes::Well))));
+                ElementsAre(testing::Field(&TransientUserData::ItemType, toInt(buildingTypes::Well))));
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
@@ -508,10 +510,10 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
     const ui::BehaviourPanel& panel = *desk->canvas.find<PnlBuildingSelectOptions>();
     const auto picture = [&] { return panel.fader().property("picture").toString().toStdString(); };
     const auto pictureOf = [](buildingTypes type) { return "image://building/" + std::to_string(toInt(type)) + "/"; };
-    EXPECT_THAT(picture(), StartsWith(pictureOf(types[0])));
+    EXPECT_THAT(picture(), testing::StartsWith(pictureOf(types[0])));
     const int otherIndex = trade.value("selectedIndex").toInt() == 0 ? 1 : 0;
     trade.call("choose", otherIndex);
-    EXPECT_THAT(picture(), StartsWith(pictureOf(types[1])));
+    EXPECT_THAT(picture(), testing::StartsWith(pictureOf(types[1])));
     EXPECT_TRUE(trade.isShown());
 }
 
@@ -957,7 +959,7 @@ TEST_F(BuildingFlow, aBlockedRoadSaysWhy)
     ASSERT_TRUE(view.takesDrag(pixel(forum.x - 6)));
     Q_EMIT view.dragged(pixel(forum.x));
     Q_EMIT view.dropped(pixel(forum.x));
-    EXPECT_THAT(ringText(), EndsWith("\n" + Loc::SuburbPanel::key_RoadBlocked()));
+    EXPECT_THAT(ringText(), testing::EndsWith("\n" + Loc::SuburbPanel::key_RoadBlocked()));
 
     desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Task::Lay);
     int foreignX = forum.x;
@@ -991,7 +993,7 @@ TEST_F(BuildingFlow, escapeTakesBackOneLineOfRoad)
         desk->press(Qt::Key_Escape);
         counts.push_back(numTiles());
     }
-    EXPECT_THAT(counts, ElementsAre(Gt(3), 3, 0, kModeHasEnded));
+    EXPECT_THAT(counts, ElementsAre(testing::Gt(3), 3, 0, kModeHasEnded));
 }
 
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
@@ -1031,7 +1033,7 @@ TEST_F(BuildingFlow, aHouseSaysWhichServicesItLacksAtAPlace)
     };
     const auto expectWarning = [&] {
         EXPECT_THAT(textAt(farAway), HasSubstr(entertainment + " 0/1"));
-        EXPECT_THAT(textAt(home), Not(HasSubstr(entertainment)));
+        EXPECT_THAT(textAt(home), testing::Not(HasSubstr(entertainment)));
     };
     using enum MoveBuildingMode::Purpose;
     for (const auto purpose : {Move, Upgrade}) {
