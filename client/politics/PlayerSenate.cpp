@@ -161,8 +161,8 @@ void PlayerSenate::update()
     if (!senateData || m_client.deeds.isOnItsWay(Topic::Senate)) return;
     if (!isOutdated(m_client.serverClock.getCurrentSystemTime() - kGrace)) return;
     const int64_t now = m_client.clock.milliseconds();
-    if (m_failureCount > 0 && now < m_nextRefresh) return;
-    if (rateLimitedGetInfo()) m_nextRefresh = now + delayAfter(m_failureCount) / 1ms;
+    if (m_failureCount > 0 && now < m_nextRequest) return;
+    if (rateLimitedGetInfo()) m_nextRequest = now + delayAfter(m_failureCount) / 1ms;
 }
 
 // ---- The player's place
@@ -192,7 +192,7 @@ void PlayerSenate::forget()
 {
     senateData.reset();
     m_pause.end();
-    m_nextRefresh = m_failureCount = 0;
+    m_nextRequest = m_failureCount = 0;
 }
 
 ClientSenateLocation getSenateLocation(int nodeID)

@@ -52,7 +52,7 @@ private:
     Client& m_client;
     Pause m_pause;                   // between two calls to the server
     std::chrono::seconds m_delay{};  // of these calls; differs between players, so that not all clients call at once
-    int64_t m_nextRefresh = 0;       // by update() while answers are outdated; in milliseconds of the clock
+    int64_t m_nextRequest = 0;       // by update() while answers are outdated; in milliseconds of the clock
     int m_failureCount = 0;          // consecutive answers that were outdated on arrival
     Lifetime m_lifetime;
 };
