@@ -113,7 +113,6 @@ auto* findNearest(List&& list, Number limit, DistanceOf distanceOf)
 /// Replaces the element with the same ID, or adds a new one.
 template <class T, class Id> void put(std::vector<T>& elements, T received, Id T::*id)
 {
-    auto* existing = findIn(elements, received.*id, id);
-    if (existing) *existing = std::move(received);
+    if (auto* existing = findIn(elements, received.*id, id)) *existing = std::move(received);
     else elements.push_back(std::move(received));
 }

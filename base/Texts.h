@@ -76,7 +76,7 @@ inline std::string digits(int number, size_t count)
 /// "MCMXCIV"; empty below 1 and above 3999.
 inline std::string ToRomanNumeral(int number)
 {
-    static constexpr struct {
+    constexpr struct {
         int value;
         const char* sign;
     } kSigns[] = {{1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},

@@ -49,14 +49,14 @@ template <class Deed> struct Deeds::Finder {
 template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& request)
 {
     m_user.updatePoints();
-    return callWith(Finder<Deed>{*this, request, nullptr, moment(), {}}, &Deed::check);
+    return callWith(Finder<Deed>{*this, request, nullptr, moment()}, &Deed::check);
 }
 
 template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
 {
     Figures figures;
     if constexpr (kHasNumbersInRefusals<Deed>) {
-        Finder<Deed> finder{*this, request, nullptr, moment(), {}};
+        Finder<Deed> finder{*this, request, nullptr, moment()};
         const auto find = [&]<class Argument>(std::type_identity<Argument> type) {
             if constexpr (std::is_same_v<Argument, ErrorCodes>) return &refusal;
             else return finder(type);
@@ -151,7 +151,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
     m_user.takePossessions(reply);
     if constexpr (requires { &Deed::updateStore; })
         if (std::optional<Store> store =
-                storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::cityOfStore))) {
+                storeIn(callWith(Finder<Deed>{*this, request, &reply, moment()}, &Deed::cityOfStore))) {
             Deed::updateStore(*store, reply);
             m_user.stocks.takeOver(*store);
         }
@@ -162,7 +162,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         });
     else if constexpr (requires { &Deed::apply; }) {
         const auto apply = [this, request, reply] {
-            callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
+            callWith(Finder<Deed>{*this, request, &reply, moment()}, &Deed::apply);
         };
         if constexpr (hasParameter<Player>(&Deed::apply)) {
             apply();

@@ -35,7 +35,7 @@ constexpr int ROAD_MAX_BATCH = 60;                  // tiles in one order
 constexpr int MAX_PRODUCTION_BUILDING_LEVEL = 50;
 constexpr int UPGRADE_CANCEL_RETURN_PERCENT = 100;
 constexpr int MOVE_BUILDING_MAX_COST = 5;         // command points
-constexpr int RELOCATION_FUND_CAP = 3'000'000;    // denarii
+constexpr int RELOCATION_FUND_CAP = 3'000'000;    // coins
 constexpr double WHARF_DELIVERY_TIME = 60'000.0;  // ms that goods from a town are on their way
 constexpr int DOUBLE_DOCK_UPGRADE_RANK = 40;      // from this rank on a dock has two berths
 

@@ -191,7 +191,7 @@ void addSessionCalls(CallTable& calls, World& world)
     });
 
     // The account holds the skins that the player owns.
-    calls.on<SetSkinItemParams>([&](Citizen& citizen, const auto& request, auto& reply) {
+    calls.on<SetSkinItemParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         citizen.skins = world.accounts.skinsOf(citizen.accountID);
         calls.perform<SetSkinItem>(citizen, request, reply);
     });

@@ -545,8 +545,7 @@ DateTime nextBattleEnd(const Citizen& citizen)
 static void returnWatch(World& world, const Citizen& citizen, int64_t cityShardID)
 {
     City* city = world.city(cityShardID);
-    auto slot = slotIn(city, citizen.userID);
-    if (slot) slot->set_SR5_LastCityWatchUsage(0);
+    if (auto slot = slotIn(city, citizen.userID)) slot->set_SR5_LastCityWatchUsage(0);
 }
 
 void endUnfoughtBattle(World& world, Citizen& citizen)
