@@ -8,7 +8,6 @@ Column {
     property bool isValid  // there is a value, and neither the form nor the server has refused it
     property bool isUseless  // the server will never accept the value, so it may be lost
     property bool isSecret
-    property alias maximumLength: input.maximumLength
     readonly property bool holdsInput: input.text && !isUseless  // keeps taps beside the panel from closing it
 
     Input {

@@ -51,6 +51,7 @@ void StorefrontRegisterPanel::setUpCode()
 {
     root.set("title", Shop::key_RedeemCodeHeading());
     m_code.input.setHint(Shop::key_OfferCode());
+    m_code.input.set("maximumLength", 254);  // has room for a friend's link, which ends with the code
     m_enter.setText(key_Enter());
     m_enter.enable(false);
     m_code.input.onEdit([this] {

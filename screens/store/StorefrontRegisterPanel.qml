@@ -20,7 +20,6 @@ BayPanel {
             RegisterField {
                 objectName: "offerCode"
                 width: parent.width - btnEnter.width - parent.spacing
-                maximumLength: 254
             }
             Button { id: btnEnter; objectName: "btnEnter" }
         }
