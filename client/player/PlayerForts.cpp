@@ -75,12 +75,11 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         m_buildings.clear();
         m_legions.clear();
     }
-    const PlayerID player = city.findPlayer(m_user.userID);  // PlayerID::Nobody in others' cities
-    constexpr int kBeaten = 100;                             // added to the damage of a beaten fort
+    constexpr int kBeaten = 100;  // added to the damage of a beaten fort
     std::vector<WatchedFort> buildings;
     std::vector<WatchedFort> legions;
-    if (player != PlayerID::Nobody)
-        for (const Building& building : city.getPlayerBuildings(player))
+    if (city.isHomeOf(m_user.userID))
+        for (const Building& building : city.getUserBuildings(m_user.userID))
             if (hasFort(building.Type()))
                 buildings.push_back({building.buildingID, isLockedInBattle(building),
                                      building.B1_FortDamaged() + (building.B1_FortDestroyed() ? kBeaten : 0)});

@@ -242,8 +242,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
     }
     // Those barracks are completed or gone, or there were none: look for others.
     m_barracksID = 0;
-    const PlayerID player = shard.findPlayer(m_user.userID);
-    if (player == PlayerID::Nobody) return;
+    if (!shard.isHomeOf(m_user.userID)) return;
     // A legion that waited outside the gate enters when its barracks are placed from the vault. Only the city's data
     // shows it: the legion's own record still says that it is outside.
     const auto hasEntered = [&](const Building& barracks) {
@@ -251,7 +250,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
         if (!legion || isInCity(*legion)) return false;
         return contains(shard.entities(), legion->legionID, markedLegionID);
     };
-    for (const Building& building : shard.getPlayerBuildings(player)) {
+    for (const Building& building : shard.getUserBuildings(m_user.userID)) {
         if (building.Type() != buildingTypes::Barracks) continue;
         if (!building.isConstructing(shard.gameTick())) {
             if (hasEntered(building)) m_citiesWithDueLegion.insert(shard.ShardID);
