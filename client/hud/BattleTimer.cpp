@@ -206,7 +206,7 @@ std::optional<IPoint> findFight(const ClientUserData& user, const Shard& shard, 
             return marker ? std::optional(tileOf(*marker)) : std::nullopt;
         }
         const Legion* legion = findAttackingLegion(user, shard);
-        if (!legion) return std::nullopt;
+        if (!legion) return {};
         const auto marker = findMarker(shard, *legion);
         if (marker && isTimeToAttackOver(*legion, shard, gameTick)) return tileOf(*marker);
         const auto attackedForum = shard.getPlayerForum(attackedResident(*legion));
