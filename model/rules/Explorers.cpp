@@ -75,10 +75,10 @@ std::chrono::seconds getCollectorTime(const Player& player, int64_t cityShardID,
 {
     // The villages are equally far from every newcomer's city.
     static const double kNewcomersDistance = std::sqrt(577.0);  // 24 map units one way, 1 the other
-    return std::chrono::seconds(CalcExplorerDistanceInSeconds(
-        isNewcomersVillage(target) ? kNewcomersDistance : getExactMapDistance(cityShardID, target), target,
-        getResearchLevel(player.researches, Researches::Explorers_Speed),
-        findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost), player.currentEpoch));
+    const double distance = isNewcomersVillage(target) ? kNewcomersDistance : getExactMapDistance(cityShardID, target);
+    const int researchLevel = getResearchLevel(player.researches, Researches::Explorers_Speed);
+    const auto* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost);
+    return CalcExplorerDistanceInSeconds(distance, target, researchLevel, card, player.currentEpoch) * 1s;
 }
 
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel,
