@@ -19,7 +19,7 @@ QVariant valueOf(const TypeInfo& type, const void* value)
     case Form::Int64: return qlonglong(as<int64_t>(value));
     case Form::Float: return as<float>(value);
     case Form::Double: return as<double>(value);
-    case Form::Text: return QString::fromStdString(as<std::string>(value));
+    case Form::Text: return Text(as<std::string>(value));
     case Form::Bytes: return hexDigits(as<Bytes>(value));
     case Form::Date: return milliseconds(as<DateTime>(value));
     case Form::Record: return valuesOf(*type.record, value);
