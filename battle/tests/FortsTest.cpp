@@ -113,8 +113,8 @@ TEST(FortPlans, newLegionFortWithstandsSmallAttack)
     makeMissingFort(withOldPlan);
     EXPECT_EQ(*withOldPlan.legionFortPlans->setupData, *defender.legionFortPlans->setupData);
 
-    const auto [battle, fault] = setUpBattle(attackOnFort(defender, cohorts));
-    ASSERT_TRUE(battle) << fault;
+    const auto [battle, error] = setUpBattle(attackOnFort(defender, cohorts));
+    ASSERT_TRUE(battle) << error;
     placeAll(*battle, /*tacticalPoints=*/10, /*isCaptainInFront=*/false);
     while (!battle->gameOver()) battle->update();
     EXPECT_EQ(battle->gameOver(), kDefender) << "4 troops have beaten 12";
@@ -127,8 +127,8 @@ TEST(FortPlans, defendersAfterLossesStandOnCellsOfTheirOwn)
         cohorts.push_back({.troopType = TroopTypes::Legionary, .currentOccupancy = 1 + i % 4, .softCap = 4});
     Legion defender;
     makeMissingFort(defender);
-    const auto [battle, fault] = setUpBattle(attackOnFort(defender, cohorts));
-    ASSERT_TRUE(battle) << fault;
+    const auto [battle, error] = setUpBattle(attackOnFort(defender, cohorts));
+    ASSERT_TRUE(battle) << error;
     std::set<std::pair<int, int>> cells;
     int numDefenders = 0;
     EntityDisplay troop;
