@@ -194,7 +194,7 @@ TEST_F(Field, troopsShootAsOftenAsTheBarracksSay)
         ticksUntilNextShot();  // the first shot may come at any time
         const float seconds = float(ticksUntilNextShot()) / kTicksPerSecond;
         const auto damage = float(CalculateShooterMissileDamage(weapon, /*level=*/1));
-        EXPECT_NEAR(calculateTroopShooterDPS(weapon, /*level=*/1), damage / seconds, 0.01f) << toInt(weapon);
+        EXPECT_NEAR(calculateTroopShooterDPS(weapon, /*level=*/1), damage / seconds, 0.01f) << nameOf(weapon);
     }
 }
 

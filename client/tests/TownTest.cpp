@@ -390,10 +390,10 @@ TEST_F(TownTest, onlyTakesGiftsFromItsCity)
         tick(20s);
         const BuildingDonationsParams gift{
             .thisBuildingID = colony.buildingID, .commodity = commodity, .amount = needed};
-        ASSERT_TRUE(client.act<BuildingDonations>(gift)) << toInt(commodity);
+        ASSERT_TRUE(client.act<BuildingDonations>(gift)) << nameOf(commodity);
         anna.update();
         if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, kSurplus);
-        else EXPECT_EQ(storeOf(anna).getCommodity(commodity), kSurplus) << toInt(commodity);
+        else EXPECT_EQ(storeOf(anna).getCommodity(commodity), kSurplus) << nameOf(commodity);
     }
     // Upgrades the colony once all goods are given.
     BuildingDonationsParams finish{.thisBuildingID = colony.buildingID,

@@ -33,7 +33,7 @@ TEST(Barracks, aPageShowsTheValuesOfTroops)
         {Troop::romanlegionary, range, Loc::General::key_NA()},
         {Troop::romanSapper, strengths, key_SapperStrengthsValue()},
     };
-    for (const auto& [troop, type, value] : cases) EXPECT_EQ(valueOf(troop, type), value) << toInt(troop);
+    for (const auto& [troop, type, value] : cases) EXPECT_EQ(valueOf(troop, type), value) << nameOf(troop);
     EXPECT_GT(std::stod(valueOf(Troop::romanArcher, range)), 0);
     EXPECT_THAT(valueOf(Troop::romanVelite, unitDPS), testing::HasSubstr("\n")) << "sword and javelin";
     EXPECT_THAT(valueOf(Troop::romanArcher, unitDPS), testing::HasSubstr("\n")) << "knife and bow";
@@ -50,10 +50,10 @@ TEST(Barracks, ridersAreWeakerAgainstVelitesAndAllInfantryButRabble)  // as key_
         };
         for (const Troop enemy : {Troop::romanVelite, Troop::romanLightInf, Troop::romanlegionary,
                                   Troop::romanPreatorian, Troop::germanicLightInf, Troop::germanicWarrior})
-            EXPECT_LE(damageTo(enemy), 0.5f) << toInt(enemy);
+            EXPECT_LE(damageTo(enemy), 0.5f) << nameOf(enemy);
         for (const Troop enemy : {Troop::romanRabble, Troop::romanArcher, Troop::romanSapper, Troop::romanLightCav,
                                   Troop::germanicRabble, Troop::germanicArcher, Troop::germanicChief})
-            EXPECT_EQ(damageTo(enemy), 1) << toInt(enemy);
+            EXPECT_EQ(damageTo(enemy), 1) << nameOf(enemy);
     }
 }
 

@@ -144,7 +144,7 @@ TEST_F(CollectorsTest, areOnlyRefusedByOtherHouses)
         setHouse(ownersAlliance, ownersHouse);
         setHouse(annasAlliance, annasHouse);
         EXPECT_EQ(sendCollectors(anna, 1), isOpen ? ERROR_CODE_OK : ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT)
-            << toInt(ownersHouse) << ", " << toInt(annasHouse);
+            << nameOf(ownersHouse) << ", " << nameOf(annasHouse);
     }
     EXPECT_EQ(loadCargoes(anna), 0) << "the house has changed since they set out";
     const Report report = newestReport(world, anna.userID);

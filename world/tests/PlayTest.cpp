@@ -194,7 +194,7 @@ TEST_F(CardPlayTest, someCardsWorkAtOnceAndNeverExpire)
     const auto shown = PlayCard::previewFilling(city(), clara.citizen(), Cards::Prestige_Boost_Level_3);
     for (const Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
         giveCards(card, 1);
-        EXPECT_TRUE(play(card).Success) << toInt(card);
+        EXPECT_TRUE(play(card).Success) << nameOf(card);
     }
     EXPECT_GT(clara.citizen().coinBase, coins);
     EXPECT_GT(clara.citizen().prestigeLevel, prestige);

@@ -153,8 +153,8 @@ TEST(Combat, allowsWhatTheServerAllows)
         EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
         legion.set_E1_FriendToCity(isFriendly);
         const BuildingTarget target = canEntityAttackBuilding(city, legion, building);
-        EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << toInt(shard);
-        EXPECT_EQ(target.blockingRadius, radius) << nameOf(type) << toInt(shard);
+        EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << ' ' << nameOf(shard);
+        EXPECT_EQ(target.blockingRadius, radius) << nameOf(type) << ' ' << nameOf(shard);
     }
 }
 
