@@ -117,9 +117,10 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     EXPECT_THAT(unaffordable.resourcesRequired,
                 ElementsAre(testing::AllOf(Field(&BuildingNeed::commodity, Commodities::Wood),
                                            Field(&BuildingNeed::needed, wood), Field(&BuildingNeed::held, wood - 1))));
-    for (const int amount : {0, 50}) {  // the explanation mentions wharves with stock
+    for (const int amount : {0, 50}) {  // the explanation mentions the timber yard, and wharves with stock
         addBuilding(shard, kFirstID, Wharf_Wood, {60, 60}, /*rank=*/1, PlayerID::Nobody).set_storedCommodities(amount);
         const std::string explanation = entry(Categories::production, FishFarm).explanation;
+        EXPECT_THAT(explanation, testing::HasSubstr(Loc::General::key_SourceOfGoods()));
         EXPECT_EQ(explanation.ends_with(Loc::General::key_SoldAtWharf()), amount > 0) << explanation;
     }
 

@@ -168,8 +168,8 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     for (const BuildingNeed& need : entry.resourcesRequired | std::views::filter(&BuildingNeed::isMissing)) {
         const std::string number = wholeNumber(std::ceil(need.needed - need.held));
         addPart(needs, "\n", fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(need.commodity)}));
-        if (need.isStoreTooSmall()) needs += " " + explainSmallStore(need.commodity, need.cap);
-        else if (need.isForSale) needs += " " + key_SoldAtWharf();
+        needs += " " + (need.isStoreTooSmall() ? explainSmallStore(need.commodity, need.cap)
+                                               : explainSource(need.commodity, need.isForSale));
     }
     return needs;
 }
