@@ -24,6 +24,7 @@ Tappable {
 
     implicitWidth: list?.rowWidth ?? 600
     implicitHeight: 84
+    z: activeFocus ? 2 : 1  // above rows that the list is still creating: until then they lie invisibly at its top
     focusPolicy: list ? Qt.ClickFocus : Qt.TabFocus  // Tab moves to the list, arrow keys to its rows
     // The list finds the index by the position, since a RowBase, which is also used outside lists, has no `index`.
     onClicked: reason ? Refusal.show(row, reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
