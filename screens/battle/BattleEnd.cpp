@@ -180,7 +180,6 @@ void PnlBattleMap::ShowBattleResult()
     const Item defeatedPanel(centre, "DefenderCasualtiesPanel");
     const Label heading(m_end, "imgBarTop/txtHeading");
     const Label subHeading(m_end, "imgBarTop/txtSubHeading");
-    const Label noRewards(rewardsPanel, "txtNoRewards");
     // Also true after a defeat by the barbarians beside a newcomer's forum, who leave the city in any case.
     const bool isEnemyGone = result.defeatedEntityID > 0;
     if (isVictory) heading.setText(key_Victory());
@@ -198,7 +197,7 @@ void PnlBattleMap::ShowBattleResult()
     auto fallen = wasAway ? std::vector<BattleEndEntry>() : lossesOf(m_battles.map.attackerResults);
     auto defeated = wasAway ? std::vector<BattleEndEntry>() : lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the player is the defender
-    noRewards.setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
+    Label(rewardsPanel, "txtNoRewards").setText(explainMissingRewards(rewards, isVictory, !defeated.empty()));
     fallenPanel.set("isEmpty", fallen.empty());
     defeatedPanel.set("isEmpty", defeated.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;

@@ -15,14 +15,13 @@
 #include "ui/ways/Profile.h"
 
 using namespace Loc::General;
+using namespace Loc::Tooltips;
 
 void PnlEmpireSearchbar::Init()
 {
     root.set("closedText", key_SearchELLIPSIS());
-    const Button closedButton(root, "btnSearch");
-    const Button clear(m_search, "btnClear");
-    closedButton.setHint(Loc::Tooltips::key_EmpireMainUISearchTitle(), Loc::Tooltips::key_EmpireMainUISearchBody());
-    clear.setHint(Loc::Tooltips::key_EmpireMainUIClearTitle(), Loc::Tooltips::key_EmpireMainUIClearBody());
+    Button(root, "btnSearch").setHint(key_EmpireMainUISearchTitle(), key_EmpireMainUISearchBody());
+    Button(m_search, "btnClear").setHint(key_EmpireMainUIClearTitle(), key_EmpireMainUIClearBody());
     m_search.setNoHitsText(Loc::EmpireMap::key_NothingFound());
     m_search.onAsk([this](const QString& text) { show(text); });
     m_search.onChoose([this](int hit) {

@@ -356,9 +356,8 @@ void samples_empire(ui::Samples& samples)
         add(std::string("PnlEmpireDockingUI") + name, [isWanted = isWanted](UICanvasManager& canvas, EmpireMap&) {
             const ui::Item panel(
                 &canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, isWanted), /*hostile=*/true).fader());
-            const ui::Item armies(panel, "mainPanel/Content/leftSide/armies");
             constexpr int kFirstArmy = 0;
-            armies.call("tap", kFirstArmy);
+            ui::Item(panel, "mainPanel/Content/leftSide/armies").call("tap", kFirstArmy);
         });
     add("PnlInvasionMarker", [](UICanvasManager& canvas, EmpireMap& map) {
         map.show(kInvaders);  // their marker

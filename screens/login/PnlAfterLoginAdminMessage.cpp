@@ -10,8 +10,7 @@
 void PnlAfterLoginAdminMessage::Init(const std::string& page)
 {
     heading.setText(Loc::General::key_AMessageToOurPlayers());
-    const Label message(content, "txtMessage");
-    message.setText(markupOfPage(page));
+    Label(content, "txtMessage").setText(markupOfPage(page));
     const Button confirm(content, "btnGotIt");
     confirm.setText(Loc::General::key_Got_it());
     confirm.onClick([this] { FadeAwayAndDestroyPanel(); });

@@ -126,9 +126,7 @@ void PnlLogin::showNews()
     services.hasShownNews = true;
     client.http.get(client.accounts.generalProfilePublicAddress + kNewsPage,
                     lifetime.guard([this](const HttpAnswer& page) {
-                        if (!page.isGood()) return;
-                        const Label news(root, "news/txtNews");
-                        news.setText(markupOfPage(page.body));
+                        if (page.isGood()) Label(root, "news/txtNews").setText(markupOfPage(page.body));
                     }));
 }
 

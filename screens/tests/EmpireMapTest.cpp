@@ -912,8 +912,7 @@ TEST_F(EmpireMapTest, theResultOfACaptureIsToldEvenIfThePageHasClosed)
     places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = 1000});
     player->scenes.OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);
-    const ui::Item capture(&panel.fader(), "mainPanel/Content/BottomButtonsSection/BtnAttemptCapture");
-    capture.call("paid");
+    ui::Item(&panel.fader(), "mainPanel/Content/BottomButtonsSection/BtnAttemptCapture").call("paid");
     pressAnswer(desk->canvas);
     panel.DestroyPanel();
     http.agree();  // the order was valid, but another city has claimed more

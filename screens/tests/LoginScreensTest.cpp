@@ -136,8 +136,7 @@ TEST(LoginScreens, createTheAccountWhenTheReturnKeyIsPressed)
                                       {"inpEmailConfirm", "hannah@example.org"},
                                       {"inpPassword", "secret"},
                                       {"inpPasswordConfirm", "secret"}}) {
-        const ui::Input input(form, field);
-        input.focus();
+        ui::Input(form, field).focus();
         desk.type(text);
     }
     ASSERT_TRUE(waitUntilOpen(panel));

@@ -99,8 +99,7 @@ TEST(Store, asksBeforeAnInvitedFriendIsRemoved)
     auto& panel = desk.canvas.open<PnlManageInvites>();
     const InvitedFriendsData invitation{.id = 7, .invitee_username = "Livia", .allow_delete = true};
     panel.SetupRows({invitation});
-    const ui::Item table(&panel.fader(), "mainPanel/Content/invitations");
-    table.call("act", 0, 0);  // the cross in the row
+    ui::Item(&panel.fader(), "mainPanel/Content/invitations").call("act", 0, 0);  // the cross in the row
     EXPECT_THAT(questionText(desk.canvas), HasSubstr("Livia"));
 }
 
