@@ -123,10 +123,11 @@ Item {
             }
         }
     }
-    Loader {
-        active: card.isLocked
+    Icon {
         anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 }
-        sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkDisabled; size: 72 }
+        sprite: card.isLocked ? "icnLock" : ""
+        tint: Style.inkDisabled
+        size: 72
     }
     PriceButton {
         objectName: "tglActive"
