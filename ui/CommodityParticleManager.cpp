@@ -5,8 +5,8 @@
 namespace ui {
 namespace {
 
-constexpr double kPictureX = 28;        // from a counter's left edge to the middle of its picture
-constexpr Seconds kBetweenGoods{0.04};  // between two pictures that fly to the forum
+constexpr double kPictureX = 28;          // from a counter's left edge to the middle of its picture
+constexpr Seconds kBetweenGoods = 0.04s;  // between two pictures that fly to the forum
 
 }
 
