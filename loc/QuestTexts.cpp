@@ -12,8 +12,8 @@ namespace {
 // Place_Well_4_title and Place_Well_5_title, and "2-9" for the numbers from 2 to 9.
 // clang-format off
 constexpr struct {
-    const char *key;
-    const char *alsoFor;
+    const char* key;
+    const char* alsoFor;
 } kSharedTexts[] = {
     {"Centre_Building_Donation_10_descr", "Centre_Building_Donation_#_descr 2-9"},
     {"Centre_Building_Donation_1_title",
