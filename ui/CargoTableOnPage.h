@@ -18,8 +18,8 @@ public:
 
 private:
     UICanvasManager& m_canvas;
-    const Item m_page;
-    const Item m_place;
+    Item m_page;
+    Item m_place;
 };
 
 }

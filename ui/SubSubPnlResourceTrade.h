@@ -42,7 +42,7 @@ public:
     const PriceButton btnDoTrade{*this, "btnDoTrade"};
 
 private:
-    const Label m_limit{*this, "txtDenariiLimitReached"};
+    Label m_limit{*this, "txtDenariiLimitReached"};
 };
 
 }

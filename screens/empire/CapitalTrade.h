@@ -26,11 +26,11 @@ private:
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    const ui::Button m_cargoTableButton;
-    const ui::CargoTableOnPage m_cargoTable;
+    ui::Button m_cargoTableButton;
+    ui::CargoTableOnPage m_cargoTable;
     // Both are free. Unlike a Button, a PriceButton explains why its action isn't possible.
-    const ui::PriceButton m_lockButton;
-    const ui::PriceButton m_importButton;
+    ui::PriceButton m_lockButton;
+    ui::PriceButton m_importButton;
     int64_t m_shardID = -1;
     Lifetime m_lifetime;
 };

@@ -32,7 +32,7 @@ private:
     void setUpEntry(const ui::Button& button, const char* textKey, const ui::Way<>& way) const;
 
     ui::UICanvasManager& m_canvas;
-    const ui::Item m_menu;
+    ui::Item m_menu;
     ui::Button m_empire{m_menu, "btnEmpireScene"};
     ui::Button m_city{m_menu, "btnShardScene"};
     ui::Button m_open{m_menu, "btnMenu"};

@@ -26,7 +26,7 @@ public:
     Commodities shownCommodity() const { return m_shownCommodity; }
 
 private:
-    const ui::Item m_box;
+    ui::Item m_box;
     InfoType m_shownType = InfoType::none;
     Commodities m_shownCommodity = Commodities::nothing;
 };

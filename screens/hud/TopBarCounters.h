@@ -38,7 +38,7 @@ private:
     };
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    const ui::Group m_bar;
+    ui::Group m_bar;
     const std::function<const Shard*()> m_city;
     std::vector<Counter> m_topBarItems;  // by InfoType
     Pause m_pause;                       // after a gain, so that the player can read the new value

@@ -11,8 +11,8 @@ public:
     void Init(AncientForumTypes type);
 
 private:
-    const ui::UserSealAndSurround userSeal{content, "UserSealAndSurround"};
-    const Label txtName{content, "txtName"};
-    const Label txt{content, "txt"};
-    const Icon img{content, "AncientImage"};
+    ui::UserSealAndSurround userSeal{content, "UserSealAndSurround"};
+    Label txtName{content, "txtName"};
+    Label txt{content, "txt"};
+    Icon img{content, "AncientImage"};
 };

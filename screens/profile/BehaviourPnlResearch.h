@@ -23,9 +23,9 @@ private:
 
     Item m_mainPage{content, "pnlMainResearch"};
     Item m_listPage{content, "pnlResearchList"};
-    const Button btnClickToResearch{m_mainPage, "btnClickToResearch"};
+    Button btnClickToResearch{m_mainPage, "btnClickToResearch"};
     Button m_completed{m_mainPage, "btnCompletedResearches"};
-    const Button btnCards{m_mainPage, "btnCards"};
+    Button btnCards{m_mainPage, "btnCards"};
     MainResearch m_main{m_mainPage, *this, [this] { ViewAllResearches(); }};
     ResearchChoice m_list{m_listPage, client, heading, [this] { showMain(); }};
 };

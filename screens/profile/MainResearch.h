@@ -29,7 +29,7 @@ private:
     ui::BehaviourPanel& m_panel;
     Client& m_client;
     const ui::Action m_openList;
-    const ui::Item m_page;
+    ui::Item m_page;
     ui::Item m_display{m_page, "MainResearchDisplay"};
     ui::Label m_queueTitle{m_page, "txtQueue"};
     ui::TimeLeft m_total{m_page, "txtTotalResearchTime"};

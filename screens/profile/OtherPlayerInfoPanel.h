@@ -40,11 +40,11 @@ private:
     void DoOnMessageButtonPress();
 
     ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
-    const Label txtName{content, "txtName"};
+    Label txtName{content, "txtName"};
     ui::Facts m_facts{content, "StatsLayoutG"};
     ui::Rows<ProfileCity> m_cities{content, "suburbsInlayScroll"};
     int64_t lastUserID = -1;  // the player whose profile is shown
-    const Button btnSettings{content, "btnSettings"};
+    Button btnSettings{content, "btnSettings"};
     ui::SmallOptionsPanel m_actionMenu{content, "pnlMessaging"};
     std::optional<UserInfoData> m_info;   // empty until the server has answered
     std::optional<int> m_placeInRanking;  // from 1; empty until it is known

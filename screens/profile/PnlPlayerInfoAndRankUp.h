@@ -21,14 +21,14 @@ private:
     void ResignFromSenate();
 
     ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
-    const Label txtName{content, "txtName"};
-    const Label txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
-    const Bar rankProgressBar{content, "rankProgressBar"};
-    const ui::PriceButton btnRankUp{content, "btnRankUp"};
-    const Button btnRankRewards{content, "btnRankRewards"};
-    const Button btnEditForumTopper{content, "btnEditForumTopper"};
-    const Button btnEditSeal{content, "btnEditSeal"};
-    const Button btnResignSenate{content, "btnResignSenate"};
+    Label txtName{content, "txtName"};
+    Label txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
+    Bar rankProgressBar{content, "rankProgressBar"};
+    ui::PriceButton btnRankUp{content, "btnRankUp"};
+    Button btnRankRewards{content, "btnRankRewards"};
+    Button btnEditForumTopper{content, "btnEditForumTopper"};
+    Button btnEditSeal{content, "btnEditSeal"};
+    Button btnResignSenate{content, "btnResignSenate"};
     ui::Facts m_facts{content, "StatsLayoutG"};
     std::optional<int> m_placeInRanking;  // from 1; empty until it is known
 };

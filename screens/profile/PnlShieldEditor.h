@@ -31,6 +31,6 @@ private:
     ShieldDefinition editingShield;  // the seal as edited; it has at least one charge
     Item m_surround{content, "border", "moved(int)"};
     Item m_charge{content, "charge", "moved(int)"};
-    const Button btnRevert{content, "btnRevert"};
-    const Button btnSave{content, "btnSave"};
+    Button btnRevert{content, "btnRevert"};
+    Button btnSave{content, "btnSave"};
 };

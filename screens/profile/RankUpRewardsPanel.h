@@ -14,7 +14,7 @@ private:
     void UpdateRankPanel();
     QVariantList nextPrizes() const;
 
-    const Label txtNextRankRewardsHeading{content, "txtNextRankRewardsHeading"};
-    const Label txtNextResearchesHeading{content, "txtNextResearchesHeading"};
-    const Item m_gifts{content, "contNextRankRewards"};
+    Label txtNextRankRewardsHeading{content, "txtNextRankRewardsHeading"};
+    Label txtNextResearchesHeading{content, "txtNextResearchesHeading"};
+    Item m_gifts{content, "contNextRankRewards"};
 };

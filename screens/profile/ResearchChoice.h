@@ -32,8 +32,8 @@ private:
 
     Client& m_client;
     const ui::Action m_onStarted;
-    const ui::Item m_page;
-    const ui::Label m_heading;
+    ui::Item m_page;
+    ui::Label m_heading;
     ui::TabSystem m_tabs{m_page, "pnlTabs"};
     ui::Rows<ResearchOffer> m_list{m_page, "MaskSubPanel"};
     ui::researchListViewMode viewMode{};

@@ -38,7 +38,7 @@ private:
     const Market* market() const;
 
     Label m_points{root, "balance"};
-    const ui::CargoTableOnPage m_cargoTable{canvas, root, Button(root, "btnCargoTable"), Item(root, "table")};
+    ui::CargoTableOnPage m_cargoTable{canvas, root, Button(root, "btnCargoTable"), Item(root, "table")};
     GoodsTrade m_trade{root, "trade"};  // goods that the capital sells and the city's wharves can store
     int64_t m_capital = 0;
     int m_dockTarget = 0;

@@ -60,8 +60,7 @@ private:
     ui::PriceButton m_send{root, "overall/btnSendNewShipment"};
     Button m_back{root, "export/btnBack"};
     Label m_points{root, "export/balance"};
-    const ui::CargoTableOnPage m_cargoTable{canvas, root, Button(root, "export/btnCargoTable"),
-                                            Item(root, "export/table")};
+    ui::CargoTableOnPage m_cargoTable{canvas, root, Button(root, "export/btnCargoTable"), Item(root, "export/table")};
     GoodsTrade m_trade{root, "export/trade"};
     int m_dockTarget = 0;  // the dock's number, 1 to 4, see model/city/Docks.h
 };

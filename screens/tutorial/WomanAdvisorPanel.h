@@ -18,7 +18,7 @@ private:
     void PressClaimRewardButton();
 
     PnlQuests& m_panel;
-    const ui::Item m_page;
+    ui::Item m_page;
     ui::Button m_claim{m_page, "btnClaimReward"};
     PlayerQuests::YesterdayCollectionData m_collectionData;
 };
