@@ -22,7 +22,7 @@ Medal {
     }
 
     Icon {
-        anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -8 }
+        anchors { right: parent.right; top: parent.top; margins: -8 }
         sprite: power.badge
         size: 34
     }

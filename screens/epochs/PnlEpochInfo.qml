@@ -30,13 +30,12 @@ PanelFrame {
             objectName: "txt"
             anchors {
                 left: cloth.right
-                leftMargin: 32
                 right: parent.right
-                rightMargin: 8
                 top: parent.top
-                topMargin: 16
                 bottom: race.top
-                bottomMargin: 16
+                margins: 16
+                leftMargin: 32
+                rightMargin: 8
             }
             wrapMode: Text.Wrap
             markup: panel.message

@@ -42,10 +42,9 @@ Sheet {
     Column {
         anchors {
             left: wall.right
-            leftMargin: 64
             right: parent.right
-            rightMargin: 64
             verticalCenter: parent.verticalCenter
+            margins: 64
         }
         spacing: 16
         Carved { objectName: "txtAllianceNameHeading"; color: Style.tyrian }

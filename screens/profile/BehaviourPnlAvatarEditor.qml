@@ -25,9 +25,8 @@ PanelFrame {
         anchors {
             horizontalCenter: parent.horizontalCenter
             top: categories.bottom
-            topMargin: 20
             bottom: row.top
-            bottomMargin: 20
+            margins: 20
         }
         width: height
         color: Style.dusk

@@ -9,7 +9,7 @@ Item {
 
     Rectangle {
         id: sheet
-        anchors { fill: parent; leftMargin: 22; rightMargin: 22; topMargin: 12; bottomMargin: 12 }
+        anchors { fill: parent; margins: 12; leftMargin: 22; rightMargin: 22 }
         color: Style.parchment
         border { width: Style.hair; color: "#b08d58" }
         clip: true

@@ -41,10 +41,9 @@ Tappable {
         Item {
             anchors {
                 fill: parent
+                margins: 14
                 leftMargin: item.isTurned ? 24 : 178
                 rightMargin: 16
-                topMargin: 14
-                bottomMargin: 14
             }
 
             Strong {
@@ -143,7 +142,7 @@ Tappable {
         }
         Medal {
             objectName: "btnInfo"
-            anchors { right: parent.right; top: parent.top; topMargin: -4; rightMargin: -4 }
+            anchors { right: parent.right; top: parent.top; margins: -4 }
             size: 52
             sprite: item.isTurned ? "IcnEye" : "IcnInfo"
             onClicked: item.isTurned = !item.isTurned

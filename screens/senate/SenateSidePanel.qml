@@ -21,7 +21,7 @@ Item {
     height: parent?.height ?? 0
 
     Frame {
-        anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 }
+        anchors { fill: parent; margins: -20; rightMargin: 0 }
         ornate: false
     }
 

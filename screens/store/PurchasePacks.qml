@@ -23,10 +23,9 @@ Popup {
     Column {
         anchors {
             left: offered.right
-            leftMargin: 56
             right: parent.right
-            rightMargin: 56
             verticalCenter: parent.verticalCenter
+            margins: 56
         }
         spacing: 22
         Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }

@@ -72,10 +72,9 @@ Fader {
         Column {
             anchors {
                 left: parent.left
-                leftMargin: 36
                 right: amount.left
-                rightMargin: 36
                 verticalCenter: amount.verticalCenter
+                margins: 36
             }
             spacing: 18
             Paragraph {

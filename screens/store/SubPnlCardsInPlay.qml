@@ -23,10 +23,9 @@ Fader {
         objectName: "txtNote"
         anchors {
             left: header.right
-            leftMargin: 28
             right: groups.left
-            rightMargin: 28
             verticalCenter: groups.verticalCenter
+            margins: 28
         }
         wrapMode: Text.Wrap
         color: Style.inkSoft

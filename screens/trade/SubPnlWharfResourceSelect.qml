@@ -29,10 +29,9 @@ Fader {
                 right: parent.right
                 top: head.bottom
                 bottom: choice.top
+                margins: 4
                 leftMargin: -6
                 rightMargin: -20
-                topMargin: 4
-                bottomMargin: 4
             }
             tileWidth: 110
             tileHeight: 92  // room for five rows
@@ -86,9 +85,8 @@ Fader {
                 anchors {
                     left: wares.right
                     right: select.left
-                    leftMargin: 20
-                    rightMargin: 20
                     verticalCenter: parent.verticalCenter
+                    margins: 20
                 }
                 horizontalAlignment: Text.AlignRight
                 wrapMode: Text.Wrap

@@ -54,13 +54,7 @@ Fader {
             id: lines
             objectName: "ViewportAndScrollbar"
             visible: panel.selectedIndex > 0
-            anchors {
-                fill: parent
-                leftMargin: 62
-                rightMargin: 30
-                topMargin: 58
-                bottomMargin: 30
-            }
+            anchors { fill: parent; margins: 30; leftMargin: 62; topMargin: 58 }
             emptySprite: "IcnGlory"
             delegate: QuestLine { width: lines.rowWidth }
         }

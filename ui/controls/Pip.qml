@@ -11,7 +11,7 @@ Item {
     property color face: Style.news
     property bool isLoud
 
-    anchors { right: parent?.right; top: parent?.top; rightMargin: -4; topMargin: -4 }
+    anchors { right: parent?.right; top: parent?.top; margins: -4 }
     width: quiet.width
     height: quiet.height
     z: 5

@@ -109,13 +109,7 @@ Item {
             horizontalAlignment: Text.AlignHCenter
             Rectangle {
                 z: -1
-                anchors {
-                    fill: parent
-                    leftMargin: -14
-                    rightMargin: -14
-                    topMargin: -2
-                    bottomMargin: -4
-                }
+                anchors { fill: parent; margins: -14; topMargin: -2; bottomMargin: -4 }
                 radius: 6
                 color: Style.dusk
             }

@@ -20,7 +20,7 @@ Fader {
         height: parent.height
 
         Frame {
-            anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 }
+            anchors { fill: parent; margins: -20; rightMargin: 0 }
             ornate: false
         }
         Column {
