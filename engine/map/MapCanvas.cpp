@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 // Without input, objects move in longer steps after a minute, and stop after five minutes.
-constexpr std::chrono::milliseconds kSlowAfter = 60s;
+constexpr std::chrono::milliseconds kSlowAfter = 1min;
 constexpr std::chrono::milliseconds kSlowPace = 250ms;
 constexpr std::chrono::milliseconds kPausedAfter = 5min;
 constexpr std::chrono::milliseconds kNever = 24h;  // the pace of stopped objects, until the next input

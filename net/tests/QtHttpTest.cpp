@@ -64,7 +64,7 @@ TEST(QtHttp, recoversFromDeadConnections)
     int numAnswers = 0;
     constexpr int kNumConnections = 6;  // Qt opens no more to one server
     for (int i = 0; i < kNumConnections; ++i)
-        http.send({"POST", url, {}, "{}", 60s}, [&](const HttpAnswer&) { ++numAnswers; });
+        http.send({"POST", url, {}, "{}", 1min}, [&](const HttpAnswer&) { ++numAnswers; });
     const HttpAnswer lostAnswer = answerTo(http, {"POST", url, {}, "{}", 500ms});
     EXPECT_EQ(lostAnswer.status, 0);
     isDead = false;

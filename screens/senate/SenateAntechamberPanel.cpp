@@ -39,7 +39,7 @@ void SenateAntechamberPanel::Init()
     });
     m_enterAntechamber.onPay([this] { EnterAntechamber(); });
     onChange({Topic::Senate, Topic::Balances}, [this] { UpdatePanel(); });
-    every(60s, [this] { UpdatePanel(); });                  // waiting times grow
+    every(1min, [this] { UpdatePanel(); });                 // waiting times grow
     every(1s, [this] { UpdateEnterAntechamberButton(); });  // the button's text may be a countdown
     UpdatePanel();
     FindMe();

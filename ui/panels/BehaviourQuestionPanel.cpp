@@ -133,7 +133,7 @@ void BehaviourQuestionPanel::resendEmail()
 {
     const std::string address = m_address.text().trimmed().toStdString();
     ResendEmailVerification(client, address, lifetime, [this](const EmailResent& outcome) {
-        m_untilResend = 60s;
+        m_untilResend = 1min;
         updateResendButton();
         if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), NotePlace::MiddleOfScreen);
         if (outcome.isVerifiedAlready) endVerification();
