@@ -69,7 +69,7 @@ std::optional<Store> storeIn(const Shard& city, const Player& player)
     Store store;
     store.shardID = city.ShardID;
     for (size_t i = 1; i < store.commodities.size(); ++i) {
-        const auto commodity = Commodities(int(i));
+        const auto commodity = Commodities(i);
         store.commodities[i] = slot->getCommodity(commodity);
         store.commodityCaps[i] = GetCommodityStorageCap(city, player, commodity);
     }

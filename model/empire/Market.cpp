@@ -62,7 +62,7 @@ bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 void Market::restock(DateTime now)
 {
     for (size_t number = 1; number < commodityLevels.size(); ++number) {  // 0 is `nothing`
-        const auto commodity = Commodities(int(number));
+        const auto commodity = Commodities(number);
         changeStock(commodity, (standardStock(commodity) - commodityLevels[number]) / kRestockDivisor, now);
     }
 }
@@ -71,7 +71,7 @@ Market Markets::standardMarket()
 {
     Market market;
     for (size_t number = 1; number < market.commodityLevels.size(); ++number)
-        market.commodityLevels[number] = standardStock(Commodities(int(number)));
+        market.commodityLevels[number] = standardStock(Commodities(number));
     return market;
 }
 

@@ -14,5 +14,5 @@ void writeStore(World& world, const Citizen& citizen, const Store& store)
     City* city = world.city(store.shardID);
     auto slot = slotIn(city, citizen.userID);
     if (!slot) return;
-    for (size_t i = 1; i < store.commodities.size(); ++i) slot->setCommodity(Commodities(int(i)), store.commodities[i]);
+    for (size_t i = 1; i < store.commodities.size(); ++i) slot->setCommodity(Commodities(i), store.commodities[i]);
 }

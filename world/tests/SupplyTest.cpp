@@ -19,7 +19,7 @@ struct SupplyTest : testing::Test {
     {
         std::vector<int> prices;
         for (size_t number = 1; number < market.commodityLevels.size(); ++number) {
-            const auto commodity = Commodities(int(number));
+            const auto commodity = Commodities(number);
             prices.push_back(
                 int(std::lround(100 * getTradeCapitalLevelAdjuster(commodity, market.stockOf(commodity)))));
         }

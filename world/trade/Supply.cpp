@@ -97,7 +97,7 @@ void tradeWithCapitals(World& world, DateTime from, DateTime until)
     for (Market& market : world.markets.markets) {
         for (int64_t day = 0; day < days; ++day) market.restock(until);
         for (size_t number = 1; number < market.commodityLevels.size(); ++number) {  // 0 is `nothing`
-            const auto commodity = Commodities(int(number));
+            const auto commodity = Commodities(number);
             // What the capital usually has in addition to the standard stock
             const double former = supply.factorOf(market.xyID, commodity, from) - 1;
             const double present = supply.factorOf(market.xyID, commodity, until) - 1;

@@ -38,7 +38,7 @@ void takeGoods(const Attack& attack, Shard& city, const Loot& loot, DoBattle_Ret
     if (loot.isArmy) lowerForArmies(caps);
     std::vector<Commodities> available;
     for (size_t i = 0; i < caps.size(); ++i)
-        if (caps[i] > 0) available.push_back(Commodities(int(i)));
+        if (caps[i] > 0) available.push_back(Commodities(i));
     reply.randomRewardShardID = city.ShardID;
     reply.randomRewardTypes.emplace();
     reply.randomRewardAmounts.emplace();
