@@ -202,8 +202,8 @@ TEST(GuidesArrow, makesItsTargetTappableOnceInADisabledPanel)
         return std::ranges::any_of(arrow.get()->childItems(),
                                    [](const QQuickItem* child) { return child->property("fromBelow").toBool(); });
     };
-    const ui::Item card(desk.add("import QtQuick; Item { width: 200; height: 300 }"));
-    const ui::Item pin(desk.add("import QtQuick; Item { x: 50; y: 60 }"));
+    const ui::Item card = desk.add("import QtQuick; Item { width: 200; height: 300 }");
+    const ui::Item pin = desk.add("import QtQuick; Item { x: 50; y: 60 }");
     arrow.cover(card, Dircs::South);
     EXPECT_TRUE(pointsFromBelow());
     constexpr QSizeF kTallBuilding(75, 300);
@@ -217,7 +217,7 @@ TEST(GuidesArrow, makesItsTargetTappableOnceInADisabledPanel)
     EXPECT_EQ(walked, 1);
 
     // The size of a place on the map is in units of the canvas, which are smaller than pixels in small windows.
-    const ui::Item smallCanvas(desk.add("import QtQuick; Item { scale: 0.5 }"));
+    const ui::Item smallCanvas = desk.add("import QtQuick; Item { scale: 0.5 }");
     arrow.get()->setParentItem(smallCanvas.get());
     arrow.cover(pin, {40, 40}, Dircs::South, {});
     EXPECT_EQ(arrow.get()->width(), 40);

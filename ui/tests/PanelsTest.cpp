@@ -126,7 +126,7 @@ TEST(Panels, canOpenAgainWhileTheyFadeAway)
 TEST(Panels, gainsForADeletedCounterAreIgnored)
 {
     Desk desk;
-    const ui::Item counter(desk.add("import QtQuick; Item { width: 9; height: 9 }"));
+    const ui::Item counter = desk.add("import QtQuick; Item { width: 9; height: 9 }");
     int counted = 0;
     desk.canvas.flights().counterOf = [&](Commodities) {
         return ui::CommodityParticleManager::Counter{counter, [&](int amount) { counted += amount; }};
@@ -347,7 +347,7 @@ TEST(Panels, tweensAndWaitsEndWithTheirItem)
     Desk desk;
     QStringList finished;
     bool hasWaited = false;
-    const ui::Item item(desk.add("import QtQuick; Item {}"));
+    const ui::Item item = desk.add("import QtQuick; Item {}");
     item.after(0s, [&] { hasWaited = true; });
     EXPECT_FALSE(hasWaited) << "the window can be redrawn before";
     item.tween("x", 10, 0.02s, [&] { finished << "replaced"; });
