@@ -11,6 +11,8 @@
 #include <fstream>
 #include <map>
 
+namespace fs = std::filesystem;
+
 namespace {
 
 using Row = std::map<std::string, std::string>;
@@ -21,7 +23,7 @@ using Row = std::map<std::string, std::string>;
     std::exit(1);
 }
 
-std::vector<Row> readTable(const std::filesystem::path& file)
+std::vector<Row> readTable(const fs::path& file)
 {
     std::ifstream stream(file);
     std::string line;
@@ -95,7 +97,7 @@ void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
     }
 }
 
-void addPlaces(MapFile& map, const std::filesystem::path& folder)
+void addPlaces(MapFile& map, const fs::path& folder)
 {
     for (const Row& row : readTable(folder / "nodes.tsv"))
         map.nodes.push_back({.kind = number(row, "kind"),
@@ -124,7 +126,7 @@ void addPlaces(MapFile& map, const std::filesystem::path& folder)
                                .targets = numbers(row.at("targets"))});
 }
 
-void addGround(MapFile& map, const std::filesystem::path& folder)
+void addGround(MapFile& map, const fs::path& folder)
 {
     std::map<std::pair<std::string, int>, std::vector<Row>> shapes;
     for (const Row& row : readTable(folder / "shapes.tsv")) shapes[{row.at("of"), number(row, "id")}].push_back(row);
@@ -212,7 +214,7 @@ void write(const MapFile& map, const char* path)
 int main(int argc, char** argv)
 {
     if (argc != 4) stop("Usage: makemap FOLDER FILE FILE-WITHOUT-GROUND");
-    const std::filesystem::path folder = argv[1];
+    const fs::path folder = argv[1];
 
     std::map<std::string, int> head;
     for (const Row& row : readTable(folder / "head.tsv")) head[row.at("key")] = number(row, "value");

@@ -9,6 +9,8 @@
 
 #include <gmock/gmock.h>
 
+namespace fs = std::filesystem;
+
 namespace {
 
 TEST(StoredSettings, surviveARestartAndAReset)
@@ -40,7 +42,7 @@ TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
 {
     const QTemporaryDir folder;
     // This folder doesn't exist, so nothing can be written.
-    const std::filesystem::path fullDisk = folder.filePath("full").toStdString();
+    const fs::path fullDisk = folder.filePath("full").toStdString();
     MemoryCredentials keyring;
     engine::CredentialsWithGuestKey credentials(keyring, fullDisk / "guest.txt");
     const std::string name = kGuestKeyName;
@@ -49,7 +51,7 @@ TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
     EXPECT_FALSE(credentials.isKept(name));
     EXPECT_EQ(guestKeyIn(credentials), "first") << "the game continues with the unwritten key";
 
-    std::filesystem::create_directory(fullDisk);
+    fs::create_directory(fullDisk);
     credentials.writeUnwrittenKey();
     EXPECT_TRUE(credentials.isKept(name));
     EXPECT_EQ(guestKeyIn(engine::CredentialsWithGuestKey(keyring, fullDisk / "guest.txt")), "first");
@@ -58,7 +60,7 @@ TEST(CredentialsWithGuestKey, areWrittenAsSoonAsTheDiskHasSpace)
 TEST(CredentialsWithGuestKey, keepTheOldKeyWhenTheDiskIsFull)
 {
     const QTemporaryDir folder;
-    const std::filesystem::path file = folder.filePath("guest.txt").toStdString();
+    const fs::path file = folder.filePath("guest.txt").toStdString();
     MemoryCredentials keyring;
     engine::CredentialsWithGuestKey credentials(keyring, file);
     const std::string name = kGuestKeyName;
@@ -98,7 +100,7 @@ TEST(Logins, areKeptForEachServer)
     MemoryCredentials keyring;
     settings.write(kUserName, "Earlier");  // by a version that stored one login for all servers
     keyring.write(kPasswordName, "earlier");
-    engine::CredentialsWithGuestKey own(keyring, std::filesystem::path(folder.filePath("guest.txt").toStdString()));
+    engine::CredentialsWithGuestKey own(keyring, fs::path(folder.filePath("guest.txt").toStdString()));
     engine::CredentialsWithGuestKey friends(keyring, std::string("https://your.host:8443/"));
     const auto loginOn = [&](engine::CredentialsWithGuestKey& credentials) {
         settings.setServer(credentials.server());
@@ -154,7 +156,7 @@ TEST(Audio, convertsVolumesToDecibels)
 TEST(Audio, keepsItsSettingsAndPlaysCityMusic)
 {
     MemorySettings settings;
-    const Resources noTracks{std::filesystem::path()};
+    const Resources noTracks{fs::path()};
     engine::AudioManager audio(noTracks, settings);
     audio.SetMusicVolume(7);  // stored, and limited to 1
     EXPECT_EQ(engine::AudioManager(noTracks, settings).GetMusicVolume(), 1);

@@ -23,7 +23,6 @@
 #include <fstream>
 
 using namespace Loc::General;
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -111,7 +110,7 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
             return fail(Loc::Error::key_UpdaterInternetConnectionError());
         }
         std::error_code error;
-        fs::create_directories((installedFolder() / file.path).parent_path(), error);
+        std::filesystem::create_directories((installedFolder() / file.path).parent_path(), error);
         QSaveFile target(inInstalledFolder(file.path));  // replaces the old file once it is complete
         if (!target.open(QFile::WriteOnly)) return failWithAddress();
         target.setPermissions(target.permissions() | QFile::ExeOwner);

@@ -29,6 +29,8 @@
 #include <fstream>
 #include <memory>
 
+namespace fs = std::filesystem;
+
 namespace {
 
 constexpr const char* kPingPath = "/shards/none";  // doesn't exist, so the server answers without any work
@@ -45,7 +47,7 @@ double quantile(std::vector<double> values, double share)
 double processorSeconds(qint64 process)
 {
     double seconds = 0;
-    for (const auto& thread : std::filesystem::directory_iterator("/proc/" + std::to_string(process) + "/task")) {
+    for (const auto& thread : fs::directory_iterator("/proc/" + std::to_string(process) + "/task")) {
         std::ifstream file(thread.path() / "schedstat");
         double nanoseconds = 0;
         file >> nanoseconds;
@@ -55,7 +57,7 @@ double processorSeconds(qint64 process)
 }
 
 /// Starts the server on a port; 0 means any free one. Returns the port in use, or 0 if the server doesn't start.
-quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 port)
+quint16 start(QProcess& server, const fs::path& folder, quint16 port)
 {
     server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
                  {"--port", QString::number(port), "--data", QString::fromStdString(folder.string())});
@@ -98,7 +100,7 @@ void printMeasurements(const char* when, const Measurements& measurements, int p
 
 /// Stores when the server last ran, whatever the age of the folder: just now, or ten hours ago with collectors on their
 /// way home.
-void prepareWorld(const std::filesystem::path& folder, bool isAfterNight)
+void prepareWorld(const fs::path& folder, bool isAfterNight)
 {
     Database world(folder / kWorldFile);
     const DateTime now = DateTime::machineNow();
@@ -130,7 +132,7 @@ void printArrivals(const Measurements& measurements, int players, const QElapsed
 
 /// Kills the server and lets the players check for some seconds that nothing is lost. Returns false if it doesn't start
 /// again.
-bool killAndRestart(QProcess& server, const std::filesystem::path& folder, quint16 port, Measurements& measurements)
+bool killAndRestart(QProcess& server, const fs::path& folder, quint16 port, Measurements& measurements)
 {
     constexpr auto kTimeForChecks = 10s;
     server.kill();
@@ -146,7 +148,7 @@ bool killAndRestart(QProcess& server, const std::filesystem::path& folder, quint
 }
 
 struct Run {
-    std::filesystem::path folder;
+    fs::path folder;
     quint16 port = 0;
     int players = 0;
     int seconds = 0;  // of play, after the players have logged in
@@ -216,15 +218,15 @@ int main(int argc, char** argv)
     const int seconds = numberArgument(1, 60);  // "odd" and "night" don't need it
     const int players = numberArgument(2, 500);
     const int numPeople = numberArgument(3, 10'000);
-    const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
+    const fs::path filled = argc > 4 ? argv[4] : fs::temp_directory_path() / "pomerium-load";
     const int numAlliances = numPeople * 3 / 100;
     std::vector<Guest> guests = fill(filled, numPeople, numAlliances);
-    const std::filesystem::path folder = filled.string() + "-played";
-    std::filesystem::remove_all(folder);
-    std::filesystem::copy(filled, folder);
+    const fs::path folder = filled.string() + "-played";
+    fs::remove_all(folder);
+    fs::copy(filled, folder);
     if (isOdd) {
         sendOddRequests(folder, guests, numberArgument(2, 100));
-        std::filesystem::remove_all(folder);
+        fs::remove_all(folder);
         return 0;
     }
 
@@ -244,6 +246,6 @@ int main(int argc, char** argv)
     }
     server.terminate();
     server.waitForFinished();
-    std::filesystem::remove_all(folder);
+    fs::remove_all(folder);
     return 0;
 }

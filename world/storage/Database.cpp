@@ -9,6 +9,8 @@
 
 #include <sqlite3.h>
 
+namespace fs = std::filesystem;
+
 /// Lets SQL statements call a function that converts a text. Indexes store its results, so a change of the function
 /// needs a step in Migrations.cpp that makes them anew.
 template <std::string (*convert)(std::string_view)> static void addFunction(sqlite3* connection, const char* name)
@@ -23,13 +25,13 @@ template <std::string (*convert)(std::string_view)> static void addFunction(sqli
                             callConvert, nullptr, nullptr);
 }
 
-Database::Database(const std::filesystem::path& file)
+Database::Database(const fs::path& file)
 {
     const std::string name = file.empty() ? ":memory:" : file.string();
     std::error_code error;
     // login.txt holds the login of a world's first player, so the world's file beside it can't be a new, empty one.
-    const bool mustContainWorld = !file.empty() && std::filesystem::exists(file, error) &&
-                                  std::filesystem::exists(file.parent_path() / kLoginFile, error);
+    const bool mustContainWorld =
+        !file.empty() && fs::exists(file, error) && fs::exists(file.parent_path() / kLoginFile, error);
     constexpr int kMode = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
     if (sqlite3_open_v2(name.c_str(), &m_connection, kMode, /*vfs=*/kLockForThisProcess) != SQLITE_OK) {
         m_unusableReason = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";

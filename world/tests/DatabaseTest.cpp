@@ -8,6 +8,8 @@
 
 #include <cstdlib>
 
+namespace fs = std::filesystem;
+
 namespace {
 
 /// The test writes all statements into the same string, so their address can't tell them apart.
@@ -27,17 +29,17 @@ TEST(Database, statementsAreCachedByTheirText)
 
 struct DatabaseFileTest : testing::Test {
     /// The name is handed on to processes that a test starts.
-    static std::filesystem::path chooseFile()
+    static fs::path chooseFile()
     {
         const std::string name = testing::TempDir() + "database-" + std::to_string(getpid()) + ".sqlite";
         setenv("DATABASE_OF_TEST", name.c_str(), /*overwrite=*/false);
         return std::getenv("DATABASE_OF_TEST");
     }
-    const std::filesystem::path file = chooseFile();
+    const fs::path file = chooseFile();
 
     void TearDown() override
     {
-        for (const char* suffix : {"", "-wal"}) std::filesystem::remove(file.string() + suffix);
+        for (const char* suffix : {"", "-wal"}) fs::remove(file.string() + suffix);
         unsetenv("DATABASE_OF_TEST");
     }
 };
@@ -72,9 +74,9 @@ TEST_F(DatabaseFileTest, theLogStaysShortAndLosesNothing)
         Database database(file);
         database.run("CREATE TABLE letters (body BLOB)");
         for (int i = 0; i < kRows; ++i) database.run("INSERT INTO letters VALUES (zeroblob(?))", kBytes);
-        EXPECT_LT(std::filesystem::file_size(file.string() + "-wal"), kRows * kBytes * 3 / 4);
+        EXPECT_LT(fs::file_size(file.string() + "-wal"), kRows * kBytes * 3 / 4);
     }
-    EXPECT_FALSE(std::filesystem::exists(file.string() + "-wal"));
+    EXPECT_FALSE(fs::exists(file.string() + "-wal"));
     Database database(file);
     Database::Rows rows = database.rows("SELECT COUNT(*), SUM(length(body)) FROM letters");
     ASSERT_TRUE(rows.next());

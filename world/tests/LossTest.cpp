@@ -16,6 +16,7 @@
 #include <fstream>
 
 using testing::HasSubstr;
+namespace fs = std::filesystem;
 
 // Broken connections, disks and clocks must not cost players anything.
 
@@ -287,9 +288,9 @@ TEST_F(LossTest, removingAnAllianceKeepsTheOthers)
 TEST_F(LossTest, anEmptiedFileIsNotANewWorld)
 {
     world.reset();
-    std::filesystem::resize_file(file.path, 0);
+    fs::resize_file(file.path, 0);
     EXPECT_EQ(Database(file.path).failure(), "");
-    std::filesystem::resize_file(file.path, 0);
+    fs::resize_file(file.path, 0);
     std::ofstream(file.path.parent_path() / kLoginFile) << "Anna";  // exists only beside a world that has a player
     EXPECT_THAT(Database(file.path).failure(), HasSubstr("is empty"));
 }
@@ -459,7 +460,7 @@ TEST_F(LossTest, makesUpForANightInSteps)
     std::vector<int> ranks[2];
     for (const bool inSteps : {false, true}) {
         world.reset();
-        std::filesystem::remove(file.path);
+        fs::remove(file.path);
         restart(loadEmpire());
         const std::string token = Visitor(*world, "Anna").token;
         const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };

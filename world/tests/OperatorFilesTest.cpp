@@ -9,6 +9,7 @@
 #include <chrono>
 
 using namespace std::chrono_literals;
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -16,7 +17,7 @@ namespace {
 struct OperatorFilesTest : testing::Test {
     static constexpr int kMaxFiles = 3;
     const QTemporaryDir directory;
-    const std::filesystem::path folder = directory.path().toStdString();
+    const fs::path folder = directory.path().toStdString();
 
     /// Returns the texts of the files with these names; nothing for a missing one.
     std::vector<std::string> read(const std::vector<std::string>& names) const
@@ -37,7 +38,7 @@ TEST_F(OperatorFilesTest, newMessagesReplaceTheOldestFullFile)
 TEST_F(OperatorFilesTest, aNewReportReplacesTheOldestFile)
 {
     const auto makeOlder = [&](const char* name, std::chrono::seconds age) {
-        std::filesystem::last_write_time(folder / name, std::filesystem::file_time_type::clock::now() - age);
+        fs::last_write_time(folder / name, fs::file_time_type::clock::now() - age);
     };
     for (const char* name : {"7.json", "8.json", "9.json"})
         EXPECT_TRUE(writeForOperator(folder / name, name, kMaxFiles));

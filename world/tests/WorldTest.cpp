@@ -13,14 +13,16 @@
 
 #include <gmock/gmock.h>
 
+namespace fs = std::filesystem;
+
 namespace {
 
 TEST(World, aKilledProcessKeepsAllAnsweredCalls)
 {
     const WorldFile original;
-    const std::filesystem::path folder = original.path.parent_path();
-    const std::filesystem::path copy = folder / "copy";
-    std::filesystem::create_directory(copy);
+    const fs::path folder = original.path.parent_path();
+    const fs::path copy = folder / "copy";
+    fs::create_directory(copy);
     World world(std::make_unique<Database>(original.path), MapDefinition(), kStart);
     Visitor anna(world);
     const int64_t shardID = anna.signUp("Anna").lastShardVisited;
@@ -29,10 +31,9 @@ TEST(World, aKilledProcessKeepsAllAnsweredCalls)
     for (int tick = 0; tick < 25; ++tick) {
         const bool buildsWell = tick % 8 == 1;
         if (buildsWell) { ASSERT_TRUE(anna.place(shardID, buildingTypes::Well, {8 + tick, 10}).Success); }
-        for (const auto& file : std::filesystem::directory_iterator(folder))
+        for (const auto& file : fs::directory_iterator(folder))
             if (file.is_regular_file())
-                std::filesystem::copy(file, copy / file.path().filename(),
-                                      std::filesystem::copy_options::overwrite_existing);
+                fs::copy(file, copy / file.path().filename(), fs::copy_options::overwrite_existing);
         World restarted(std::make_unique<Database>(copy / kWorldFile), MapDefinition(), kStart);
         ASSERT_TRUE(restarted.city(shardID)->shard.innerSpace == world.city(shardID)->shard.innerSpace) << tick;
         ASSERT_EQ(restarted.updateID(), world.updateID());
