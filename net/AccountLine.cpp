@@ -69,10 +69,15 @@ void AccountLine::sendNextPurchase()
     send(std::move(next));
 }
 
+/// Returns whether a command is repeated until its answer is known. If the answer to a guest's registration were lost,
+/// the game would go on with the old key, which then leads to no city.
+static bool needsAnswer(ProfileCommands command) { return changesGoods(command) || command == linkGuest; }
+
 void AccountLine::send(Order order)
 {
-    ++order.attempts;
     HttpRequest request = order.request;
+    // The first answer may have been lost, and the player waits: repeat the command early.
+    if (++order.attempts == 1 && needsAnswer(order.command)) request.longestSilence /= 2;
     m_http.send(std::move(request), m_lifetime.guard([this, order = std::move(order)](HttpAnswer answer) {
         m_arrived.push_back({order, std::move(answer)});
     }));
@@ -86,10 +91,6 @@ static bool isTooBusy(const HttpAnswer& answer)
     const bool hasReason = fromJson(answer.body, reply) && reply.error_code != 0;
     return answer.isBusy() && (!hasReason || reply.error_code == toInt(AccountRefusals::TooBusy));
 }
-
-/// Returns whether a command is repeated until its answer is known. If the answer to a guest's registration were lost,
-/// the game would go on with the old key, which then leads to no city.
-static bool needsAnswer(ProfileCommands command) { return changesGoods(command) || command == linkGuest; }
 
 bool AccountLine::sendAgain(Arrived& arrived)
 {

@@ -173,6 +173,7 @@ TEST_F(AccountLineTest, repeatsAPurchaseUntilTheConnectionWorksAgain)
     std::optional<AccountAnswer> received;
     http.answer = {};  // the connection is lost
     line.profileCall(BuyCardPack, owner, [&](const AccountAnswer& result) { received = result; });
+    EXPECT_LE(http.last.longestSilence, 15s) << "the player waits";
     for (; clock.now < 40s; clock.now += 100ms) line.pump();
     EXPECT_FALSE(received);
     http.answer = {200, R"({"success":true})"};
