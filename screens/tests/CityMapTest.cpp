@@ -18,6 +18,7 @@
 #include "screens/hud/PnlShardMap.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
@@ -159,6 +160,21 @@ TEST_F(Journey, findForumLeadsHomeFromAnotherCity)
     ui::Button(&desk.canvas.find<PnlShardMap>()->fader(), "btnLocate").press();
     tick(20s);
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
+}
+
+TEST_F(Journey, aCityThatTakesLongToLoadCanBeLeft)
+{
+    Client& client = anna.client;
+    FullDesk desk(&client);
+    auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
+    cover.Show(true, {}, /*instant=*/true);
+    anna.http.isSlow = true;
+    client.scenes.OpenShardScene(listCities(world, kInnerEmpire).back());
+    ui::Item(&cover.fader()).call("takesLong");
+    const ui::Button back(&cover.fader(), "btnBack");
+    ASSERT_TRUE(back.isShown());
+    back.press();
+    EXPECT_TRUE(client.scenes.IsInEmpireScene());
 }
 
 TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)

@@ -1,6 +1,9 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 
 #include "base/Resources.h"
+#include "client/Client.h"
+#include "client/city/ShardHandling.h"
+#include "client/scenes/SceneUpdater.h"
 #include "loc/texts/General.h"
 #include "ui/UICanvasManager.h"
 
@@ -15,6 +18,13 @@ void BehaviourLoadingScreen::Init()
     root.set("opacity", 0);
     root.hide();
     fader().setBlocksInput(false);
+    // A city takes minutes on a slow connection, and loads behind the empire map, too.
+    root.on("takesLong()", [this] {
+        const bool isCityLoading = canvas.client.scenes.IsInShardScene() && !canvas.client.shards.playingShard();
+        m_back.show(isCityLoading && !canvas.client.shards.BlockingShardChange);
+        m_back.setText(Loc::General::key_GoBackToEmpireMap());
+    });
+    m_back.onClick([this] { canvas.client.scenes.OpenEmpireMap(); });
 }
 
 /// Returns the next background. Each picture is shown once before any is repeated. Empty if there are no pictures.
@@ -46,6 +56,7 @@ void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
     if (shouldShow) {
         const auto picture = nextBackground();
         m_background.set("source", picture.isEmpty() ? QUrl() : QUrl::fromLocalFile(picture));
+        m_back.hide();
         root.show();
     }
     fader().setBlocksInput(shouldShow);

@@ -24,6 +24,7 @@ private:
     Label m_loading{root, "txtLoading"};
     Label m_status{root, "txtStatus"};
     Item m_background{root, "imgBackground"};
+    Button m_back{root, "btnBack"};
     QStringList m_remaining;  // pictures that haven't been shown in this round
     bool m_isShown = false;
 };

@@ -4,6 +4,7 @@ import Rome
 Fader {
     id: screen
     anchors.fill: parent
+    signal takesLong
     onVisibleChanged: if (!visible) picture.source = ""  // frees the picture, since the panel remains open but hidden
 
     Rectangle {
@@ -19,11 +20,18 @@ Fader {
         fillMode: Image.PreserveAspectCrop
         asynchronous: true
     }
+    Timer {
+        running: screen.visible
+        interval: 8000
+        repeat: true
+        onTriggered: screen.takesLong()
+    }
     Spinner {
         anchors { centerIn: parent; verticalCenterOffset: -56 }
         size: 190
     }
     Plate {  // a background for the text on any picture
+        id: ground
         anchors {
             horizontalCenter: parent.horizontalCenter
             top: parent.verticalCenter
@@ -52,6 +60,14 @@ Fader {
                 width: Math.min(implicitWidth, screen.width - 180)
                 color: Style.ivory
             }
+        }
+    }
+    Button {
+        objectName: "btnBack"
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            top: ground.bottom
+            topMargin: 40
         }
     }
 }
