@@ -46,16 +46,16 @@ PanelFrame {
         anchors { top: head.bottom; topMargin: 16; horizontalCenter: parent.horizontalCenter }
         spacing: 20
         Repeater {
-            model: panel.shelves
+            model: panel.shelves.length
             TributeShelf {
                 required property int index
-                required property var modelData
+                readonly property var record: panel.shelves[index]
                 objectName: "slotButton" + (index + 1)
                 number: index + 1
-                sprite: modelData.sprite
-                amount: modelData.amount
-                isLocked: modelData.isLocked
-                hint: modelData.hint
+                sprite: record.sprite
+                amount: record.amount
+                isLocked: record.isLocked
+                hint: record.hint
                 cannotCollect: !panel.canCollect
                 onClicked: panel.shelfTapped(index)
             }
@@ -116,15 +116,15 @@ PanelFrame {
                 anchors.verticalCenter: parent.verticalCenter
             }
             Repeater {
-                model: panel.votes
+                model: panel.votes.length
                 Button {
                     required property int index
-                    required property var modelData
+                    readonly property var record: panel.votes[index] ?? {}
                     objectName: "tributeButton" + index
-                    face: modelData.sprite ? Style.stone : Style.tyrian
-                    text: modelData.name
-                    sprite: modelData.sprite || "IcnQuestionMark"
-                    hint: modelData.hint
+                    face: record.sprite ? Style.stone : Style.tyrian
+                    text: record.name ?? ""
+                    sprite: record.sprite || "IcnQuestionMark"
+                    hint: record.hint ?? ""
                     onClicked: panel.voteTapped(index)
                 }
             }

@@ -27,17 +27,16 @@ SenateFrame {
         }
         spacing: 10
         Repeater {
-            model: panel.gods
+            model: panel.gods.length
             GodButton {
                 required property int index
-                required property var modelData
                 objectName: "GodButton" + index
                 width: (temple.width - 6 * temple.spacing) / 7
                 height: temple.height
-                details: modelData
-                isRuling: modelData.god === panel.ruling
+                details: panel.gods[index]
+                isRuling: details.god === panel.ruling
                 title: isRuling ? panel.texts.ruling ?? ""
-                    : modelData.god === panel.nextGod ? panel.texts.next ?? ""
+                    : details.god === panel.nextGod ? panel.texts.next ?? ""
                     : ""
                 texts: panel.texts
                 onButtonTapped: panel.tapped(index)

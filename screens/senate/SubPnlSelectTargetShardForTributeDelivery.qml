@@ -38,19 +38,19 @@ Item {
         transformOrigin: Item.Top
         spacing: 60
         Repeater {
-            model: target.cities
+            model: target.cities.length
             Column {
                 id: city
                 required property int index
-                required property var modelData
+                readonly property var record: target.cities[index] ?? {}
                 width: 270
                 spacing: 14
                 CitySelectorItem {
                     anchors.horizontalCenter: parent.horizontalCenter
                     width: 190
-                    sprite: city.modelData.sprite
-                    number: city.modelData.number
-                    name: city.modelData.name
+                    sprite: city.record.sprite ?? ""
+                    number: city.record.number ?? 0
+                    name: city.record.name ?? ""
                     focused: city.index === target.selectedIndex
                     onClicked: target.chosen(city.index)
                 }
@@ -69,12 +69,12 @@ Item {
                     Progress {
                         width: parent.width
                         height: 20
-                        face: city.modelData.isFull ? Style.clay : Style.laurel
-                        fill: city.modelData.fill
+                        face: city.record.isFull ? Style.clay : Style.laurel
+                        fill: city.record.fill ?? 0
                     }
                     Centred {
-                        markup: city.modelData.text
-                        color: city.modelData.isFull ? Style.clay : Style.inkSoft
+                        markup: city.record.text ?? ""
+                        color: city.record.isFull ? Style.clay : Style.inkSoft
                         font.pixelSize: Style.small
                     }
                 }

@@ -75,6 +75,20 @@ TEST_F(SenateScreens, theGodsPanelIsClosedToPlayersOfAnEndedWorld)
     EXPECT_FALSE(gods.get()->isEnabled());
 }
 
+TEST_F(SenateScreens, aGodsButtonKeepsTheFocusWhenThePowerChanges)
+{
+    client.senate.senateData.emplace();
+    const ui::Item gods(&desk.canvas.open<SenateGodsPanel>().fader(), "mainPanel/Content/GodsContainer");
+    const ui::Item button(gods, "GodButton0/tglActive");
+    button.focus();
+    const QQuickItem* focused = desk.view.activeFocusItem();
+    ASSERT_EQ(focused, button.get());
+    grantResearch(client.user, Researches::Senate_Politics, 1);
+    givePowerOfCeres(2);
+    desk.announce(Topic::Senate);
+    EXPECT_EQ(desk.view.activeFocusItem(), focused);
+}
+
 TEST_F(SenateScreens, theBribeReturnsWhenItsPauseEnds)
 {
     client.user.rank = 40;

@@ -23,27 +23,27 @@ Fader {
             spacing: 9
             signal tapped(int index)
             Repeater {
-                model: page.goods
+                model: page.goods.length
                 GoodsTile {
                     id: tile
                     required property int index
-                    required property var modelData
+                    readonly property var record: page.goods[index]
                     width: (page.width - (page.goods.length - 1) * grid.spacing) / page.goods.length
                     height: 132
-                    isNotNeeded: !modelData.isNeeded
-                    sprite: modelData.sprite
-                    amount: modelData.amount
-                    fill: modelData.fill
-                    hint: modelData.name
-                    supply: modelData.isNeeded && modelData.isMet ? "enough" : ""
-                    pressable: modelData.isNeeded && !modelData.isMet
+                    isNotNeeded: !record.isNeeded
+                    sprite: record.sprite
+                    amount: record.amount
+                    fill: record.fill
+                    hint: record.name
+                    supply: record.isNeeded && record.isMet ? "enough" : ""
+                    pressable: record.isNeeded && !record.isMet
                     onClicked: if (pressable) grid.tapped(index)
                     Disc {  // complete, or a plus for what is missing
-                        visible: tile.modelData.isNeeded
+                        visible: tile.record.isNeeded
                         anchors { right: parent.right; top: parent.top; margins: -8 }
                         size: 36
-                        face: tile.modelData.isMet ? Style.laurel : Style.tyrian
-                        sprite: tile.modelData.isMet ? "IcnAccept" : "IcnCross"
+                        face: tile.record.isMet ? Style.laurel : Style.tyrian
+                        sprite: tile.record.isMet ? "IcnAccept" : "IcnCross"
                     }
                 }
             }
