@@ -65,7 +65,7 @@ Fader {
         scale: Style.scaleToFit(width, end - 25)
         transformOrigin: Item.BottomRight
         Repeater {
-            model: screen.houses.length  // a number, so that pillars are kept when their values change
+            model: screen.houses.length
             EpochsScreenPillarObject {
                 required property int index
                 readonly property var house: screen.houses[index] ?? {}

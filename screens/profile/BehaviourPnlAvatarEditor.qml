@@ -63,7 +63,7 @@ PanelFrame {
         spacing: 14
         clip: true
         boundsBehavior: Flickable.StopAtBounds
-        model: panel.choices.length  // a number, so that buttons are kept when a choice changes
+        model: panel.choices.length
         delegate: Tappable {
             id: choice
             required property int index

@@ -67,7 +67,7 @@ PanelFrame {
             padding: 6  // room for the ring around the chosen tile
             spacing: 10
             Repeater {
-                model: panel.categories.length  // a number, so that tiles are kept when a count changes
+                model: panel.categories.length
                 Category {
                     width: index ? 151 : 312
                     height: Math.max(96, (categories.height - 72) / 7)  // seven rows with six gaps

@@ -34,7 +34,7 @@ Item {
         id: row
         spacing: 6
         Repeater {
-            model: strip.tabs.length  // a number, so that tabs are kept when a count changes
+            model: strip.tabs.length
             Tab {
                 id: tab
                 objectName: "tab" + index

@@ -23,7 +23,7 @@ Column {
     function beginsEntry(record) { return !!(record.name || record.sprite) }
 
     Repeater {
-        model: facts.lines.length  // a number, so that lines are kept when their values change
+        model: facts.lines.length
         Tappable {
             id: line
             required property int index
