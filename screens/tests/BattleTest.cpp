@@ -151,12 +151,9 @@ TEST(Battle, isPlayedFromTheAttackToTheReturn)
     field.shouldBePaused = false;
 
     // The button of the arrow volley opens a menu with all volleys.
-    for (const auto& [menu, power] : {std::pair("TacticalPowerButtons", eTacticalPowers::arrowVolley),
-                                      {"TacticalPowerRadialMenu", eTacticalPowers::artillaryVolley}}) {
-        const std::string path =
-            std::string("MainUI/TacticalPowersPanel/") + menu + "/power" + std::to_string(toInt(power));
-        ui::Button(root, path.c_str()).press();
-    }
+    static_assert(toInt(eTacticalPowers::arrowVolley) == 3 && toInt(eTacticalPowers::artillaryVolley) == 4);
+    ui::Button(root, "MainUI/TacticalPowersPanel/TacticalPowerButtons/power3").press();
+    ui::Button(root, "MainUI/TacticalPowersPanel/TacticalPowerRadialMenu/power4").press();
     const ui::Label note(root, "MainUI/imgInactivityTimer");
     const ui::Text expectedText = Loc::Tooltips::key_BattleUIOnagerVolleyBody();
     EXPECT_TRUE(waitFor([&] { return note.isShown() && note.text() == expectedText; }));
