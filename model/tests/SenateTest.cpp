@@ -11,10 +11,9 @@
 using namespace SenateStructure;
 using enum ErrorCodes;
 using enum SenateActions;
+using enum SenateGods;
 
 namespace {
-
-constexpr SenateGods Mars = SenateGods::Mars;
 
 TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
 {
@@ -118,7 +117,7 @@ TEST_F(SenateDeeds, newSenatorsEnterThroughTheLastRow)
     EXPECT_EQ(act(anna, EnterAntechamber), kAccepted);
     EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__ALREADY_IN_SENATE);
     EXPECT_EQ(act(anna, Move, kBrunosSeat), ERROR_CODE_SENATE__ILLEGAL_MOVE);
-    EXPECT_EQ(act(anna, ActivateGod, -1, 0, SenateGods::Jupiter), ERROR_CODE_SENATE__GOD_NOT_RESEARCHED);
+    EXPECT_EQ(act(anna, ActivateGod, -1, 0, Jupiter), ERROR_CODE_SENATE__GOD_NOT_RESEARCHED);
     EXPECT_EQ(act(anna, ActivateGod), kAccepted);
     EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "an active god doubles the cost";
 
@@ -163,7 +162,7 @@ TEST_F(SenateDeeds, senatorsDisplaceAttackAndSupportEachOther)
 
     // Anna decided before midnight, when Venus was active.
     outdated.targetUserID = bruno.userID;
-    outdated.rulingGod = SenateGods::Venus;
+    outdated.rulingGod = Venus;
     for (const SenateActions action : {Donate, Attack}) {
         outdated.senateAction = action;
         EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, outdated),

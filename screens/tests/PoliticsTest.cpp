@@ -217,7 +217,7 @@ TEST_F(AlliancesPanel, anAcceptedApplicantSeesTheOwnAlliance)
     const auto shownView = [&] { return panel.fader().property("view").toString().toStdString(); };
     EXPECT_EQ(shownView(), "notYourAlliance");
     setAlliance(world, citizen(), alliance);
-    for (int i = 0; i < 4; ++i) tick();  // until the client has read the file
+    tick(40s);  // until the client has read the file
     EXPECT_EQ(shownView(), "yourAlliance");
 }
 
