@@ -16,7 +16,8 @@ constexpr auto kLongestWait = 3min;  // for an answer, with all attempts
 constexpr auto kFirstPause = 1s;
 constexpr int kMaxDoublingsOfPause = 3;
 // After this time without data an attempt fails, as the connection may be dead. The time doubles with each attempt,
-// because the connection may also be slow.
+// because the connection may also be slow. For deeds it doubles one attempt later, so that they survive an outage of
+// half a minute.
 constexpr auto kFirstSilence = 15s;
 constexpr int kMaxDoublingsOfSilence = 3;
 
@@ -65,7 +66,8 @@ void Networking::transmit(int32_t number, Pending& call)
         return;
     }
     const int attempt = ++call.attempts;
-    const auto longestSilence = kFirstSilence * (1 << std::min(attempt - 1, kMaxDoublingsOfSilence));
+    const int firstToDouble = call.message.kind.isDeed() ? 2 : 1;
+    const auto longestSilence = kFirstSilence * (1 << std::clamp(attempt - firstToDouble, 0, kMaxDoublingsOfSilence));
     HttpRequest message{"POST", call.url, {}, call.body, longestSilence};
     m_http.send(std::move(message), m_lifetime.guard([this, number, attempt](HttpAnswer answer) {
         Pending* call = findIn(m_pending, number);

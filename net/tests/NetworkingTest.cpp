@@ -22,12 +22,13 @@ struct HeldHttp : Http {
         std::string url;
         std::string body;
         Then then;
+        std::chrono::milliseconds longestSilence;
     };
     std::vector<Request> requests;
 
     void send(HttpRequest request, Then then) override
     {
-        requests.push_back({request.url, std::move(request.body), std::move(then)});
+        requests.push_back({request.url, std::move(request.body), std::move(then), request.longestSilence});
     }
 
     void answer(size_t request, std::string body, int status = 200)
@@ -236,6 +237,22 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
         calls.pump();
     }
     EXPECT_THAT(log, ElementsAre("20")) << "the client gives up";
+}
+
+/// When an answer is lost on its way, only the silence tells.
+TEST_F(NetworkingTest, deedsSurviveHalfAMinuteOfSilence)
+{
+    calls.send(kDeed, AskParams{}, owner, [this](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
+    for (size_t request = 0; clock.now < 30s; ++request) {
+        clock.now += http.requests.at(request).longestSilence;
+        http.answer(request, "", 0);
+        calls.pump();
+        clock.now += 1s;
+        calls.pump();
+    }
+    http.answer(http.requests.size() - 1, reply(1, 5));
+    calls.pump();
+    EXPECT_THAT(log, ElementsAre("a 0 5"));
 }
 
 /// An order that revokes an earlier one must not reach the server before it.
