@@ -49,7 +49,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     const Client& client = canvas.client;
     const Legion* legion = findLegion(client.user, legionID);
     if (!legion) return false;
-    const ways::Scenes& scenes = canvas.to<ways::Scenes>();
+    const auto& scenes = canvas.to<ways::Scenes>();
     if (!isInCity(*legion)) {
         if (scenes.FollowOnEmpireMap)
             scenes.FollowOnEmpireMap(EmpireMovers::createID(MMVO::LEGION, legionID), legion->destShard);

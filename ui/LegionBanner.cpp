@@ -34,7 +34,7 @@ void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
     const Client& client = canvas.client;
     UpdateUserSeal(sealOf(client, userID), client.user.names.getUserRank(userID));
     UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
-    const ways::Profile& profile = canvas.to<ways::Profile>();
+    const auto& profile = canvas.to<ways::Profile>();
     if (profile.canOpenPlayer()) SetButtonListener([&profile, userID] { profile.OpenPlayer(userID); });
 }
 

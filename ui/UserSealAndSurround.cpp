@@ -71,7 +71,7 @@ void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteract
     auto* canvas = UICanvasManager::of(get());
     if (!canvas) return;
     show(sealOf(canvas->client, userID));
-    const ways::Profile& profile = canvas->to<ways::Profile>();
+    const auto& profile = canvas->to<ways::Profile>();
     if (andSetInteractable && profile.canOpenPlayer())
         SetBtnListener([&profile, userID] { profile.OpenPlayer(userID); });
     else SetBtnListener({});

@@ -130,7 +130,7 @@ void openWharf(ui::UICanvasManager& canvas, Commodities commodity)
     const std::vector<Building> wharves = shard ? getWharfBuildings(*shard, commodity) : std::vector<Building>();
     if (wharves.empty()) return;
     const IPoint wharf = tileOf(wharves.front());
-    const ui::ways::City& city = canvas.to<ui::ways::City>();
+    const auto& city = canvas.to<ui::ways::City>();
     city.LookAt(wharf);
     if (auto* panel = canvas.findOpen<PnlBuildingSelectOptions>())
         panel->openLinked(wharf, BuildingPanelFunctions::trade);

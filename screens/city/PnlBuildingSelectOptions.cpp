@@ -464,7 +464,7 @@ ui::Action PnlBuildingSelectOptions::reopener() const
 {
     const auto building = this->building();
     if (!building) return [] {};
-    const ui::ways::City& city = canvas.to<ui::ways::City>();
+    const auto& city = canvas.to<ui::ways::City>();
     if (isFromMenu())
         return [&city, type = building->Type(), level = building->buildingUpgradeRank()] {
             city.OpenBuildingTypeInfo(type, level);

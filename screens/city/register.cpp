@@ -63,8 +63,8 @@ void register_city(ui::UICanvasManager& canvas)
     auto* map = new CityMap(canvas);  // owned by the canvas
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
 
-    ui::ways::Scenes& scenes = canvas.to<ui::ways::Scenes>();
-    ui::ways::City& ways = canvas.to<ui::ways::City>();
+    auto& scenes = canvas.to<ui::ways::Scenes>();
+    auto& ways = canvas.to<ui::ways::City>();
     scenes.ShowCity = [map, &canvas](int64_t shardID, IPoint tile) {
         showPlace(canvas, *map, shardID, [tile](const Shard&) { return tile; });
     };

@@ -70,7 +70,7 @@ void PnlComposeMail::validateComposeSendButton()
 
 void PnlComposeMail::SendMail()
 {
-    MailDrafts& drafts = canvas.to<MailDrafts>();
+    auto& drafts = canvas.to<MailDrafts>();
     const auto onSent = [&canvas = canvas, &drafts, writer = client.user.settingsKey(),
                          start = m_frame->originalDraft(), sent = m_frame->draft] {
         ui::ShowNote(canvas, key_MailSentFloatingMessage());

@@ -489,7 +489,7 @@ void EmpireMap::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode()) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
-    const ui::ways::Empire& ways = m_canvas.to<ui::ways::Empire>();
+    const auto& ways = m_canvas.to<ui::ways::Empire>();
     const PlaceLook* place = placeAt(pixel);
     const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
     explainForeignLand(m_canvas, province, place != nullptr);

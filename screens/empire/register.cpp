@@ -62,7 +62,7 @@ std::optional<Crowd> findCrowd(const Client& client, int64_t moverID)
 /// Fills the display with the parts that always lie over the map.
 void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays)
 {
-    ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
+    auto& display = canvas.to<ui::ways::Hud>();
     display.Searchbar = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireSearchbar>(parent); };
     display.CitySelector = [&canvas](const ui::Item& parent) { canvas.openIn<PnlEmpireCitySelector>(parent); };
     // The legend opens in this part of the display, but only when its button is pressed. A second press closes it.
@@ -114,7 +114,7 @@ void register_empire(ui::UICanvasManager& canvas)
     SceneUpdater& scenes = canvas.client.scenes;
     scenes.provide(SceneKind::Empire, [map, &canvas] { return std::make_unique<SceneEmpire>(*map, canvas); });
 
-    ui::ways::Empire& empireWays = canvas.to<ui::ways::Empire>();
+    auto& empireWays = canvas.to<ui::ways::Empire>();
     providePanels(canvas, empireWays, map);
     empireWays.CommandLegionOnMap = [&canvas, &scenes, map](int32_t legionID) {
         const auto command = [&canvas, moverID = EmpireMovers::createID(MMVO::LEGION, legionID)] {
@@ -142,7 +142,7 @@ void register_empire(ui::UICanvasManager& canvas)
     };
 
     fillDisplay(canvas, empireWays);
-    ui::ways::Scenes& ways = canvas.to<ui::ways::Scenes>();
+    auto& ways = canvas.to<ui::ways::Scenes>();
     ways.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {
         canvas.closePanelsOverMap();
         map->show(shardID);

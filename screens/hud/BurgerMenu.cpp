@@ -88,7 +88,7 @@ void BurgerMenu::closeForNextPanel() const
 void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
 {
     const SceneUpdater& scenes = m_canvas.client.scenes;
-    const ways::Politics& politics = m_canvas.to<ways::Politics>();
+    const auto& politics = m_canvas.to<ways::Politics>();
     // Newcomers have no epochs, senate, alliances or rankings yet.
     const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();
     const bool isCity = scene == SceneKind::Shard;

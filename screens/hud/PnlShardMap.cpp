@@ -155,7 +155,7 @@ void PnlShardMap::setUpButtons()
 void PnlShardMap::setUpEvents()
 {
     Button(m_epochBanner).setHint(Loc::General::key_Epoch(), Loc::Epochs::key_BannerHint());
-    const ways::Epochs& epochs = canvas.to<ways::Epochs>();
+    const auto& epochs = canvas.to<ways::Epochs>();
     const Action openEpoch = [this, &epochs] {
         m_menu.closeForNextPanel();
         epochs.OpenEpochInfoPanel();
@@ -177,7 +177,7 @@ void PnlShardMap::setUpEvents()
 /// Adds the parts of the display that other folders of screens provide.
 void PnlShardMap::addPartsOfOtherFolders() const
 {
-    const ways::Hud& parts = canvas.to<ways::Hud>();
+    const auto& parts = canvas.to<ways::Hud>();
     parts.Advisors(Item(root, "advisors"));
     parts.SmallChat(Item(root, "smallChat"));
     parts.Searchbar(Item(root, "searchbar"));
@@ -202,7 +202,7 @@ void PnlShardMap::showForMap(ui::ShownMap map)
 void PnlShardMap::showButtons()
 {
     const MapButtons allowed = readMapButtons(client.user, m_map.scene, shard());
-    const ways::Store& shop = canvas.to<ways::Store>();
+    const auto& shop = canvas.to<ways::Store>();
     const char* mapKind = "other";
     // The button for the forum's goods is only allowed in the player's own city.
     if (m_map.scene == SceneKind::Shard) mapKind = allowed.store ? "city" : "visited";
@@ -551,7 +551,7 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     const bool isAskedAgain = m_infoBox.isShowing(iType, comType);
     ShouldShowInfoBox(false);
     if (isAskedAgain) return;
-    const ways::Store& shop = canvas.to<ways::Store>();
+    const auto& shop = canvas.to<ways::Store>();
     if (iType == InfoType::Vavurod && shop.OpenShopPanel)
         return shop.OpenShop(ui::ShopPanelSubPanels::storefront_Vavurod);
     if (iType == InfoType::RelocationPoints && canvas.to<ways::Trade>().OpenSuburbMenuPanel)

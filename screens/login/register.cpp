@@ -46,7 +46,7 @@ void register_login(ui::UICanvasManager& canvas)
 {
     auto* services = new LoginServices(canvas);  // the canvas deletes it
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
-    ui::ways::Login& ways = canvas.to<ui::ways::Login>();
+    auto& ways = canvas.to<ui::ways::Login>();
     ways.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
     ways.SwitchWorlds = [services] { services->KickToLoginSceneToSwitchWorlds(); };
     ways.KickToLoginScene = [services] { services->KickToLoginScene(); };

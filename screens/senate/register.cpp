@@ -36,7 +36,7 @@ void register_senate(ui::UICanvasManager& canvas)
     SceneUpdater& scenes = canvas.client.scenes;
     scenes.provide(SceneKind::Senate, [hall, &canvas] { return std::make_unique<SceneSenate>(*hall, canvas); });
 
-    ui::ways::Senate& senate = canvas.to<ui::ways::Senate>();
+    auto& senate = canvas.to<ui::ways::Senate>();
     senate.OpenSenateAccessPanel = [&canvas] { canvas.openOnce<SenateAccessPanel>(); };
     senate.OpenSenatePanel = [&canvas] { canvas.openOnce<SenatePanel>(); };
     senate.ShowAntechamberPanel = [&canvas] {
@@ -53,7 +53,7 @@ void register_senate(ui::UICanvasManager& canvas)
         canvas.openOnce<PnlTributeHallSimplified>();
     };
 
-    ui::ways::Scenes& sceneWays = canvas.to<ui::ways::Scenes>();
+    auto& sceneWays = canvas.to<ui::ways::Scenes>();
     const auto canEnter = [&client = canvas.client] {
         return CanViewSenate(client.user, client.deeds.moment()) == kAccepted;
     };

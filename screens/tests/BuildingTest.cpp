@@ -138,7 +138,7 @@ struct BuildingFlow : PlayerAtDesk {
     PnlBuild& openMenu(BuildMenuCategories category)
     {
         desk->canvas.to<ui::ways::City>().OpenBuildMenu();
-        PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+        auto& menu = *desk->canvas.find<PnlBuild>();
         menu.ShowCategory(category);
         return menu;
     }
@@ -323,7 +323,7 @@ TEST_F(BuildingFlow, newsDontHideTheButtonsOfANewBuilding)
 TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
 {
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
-    const PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+    const auto& menu = *desk->canvas.find<PnlBuild>();
     QTest::qWait(600);  // until the menu has risen
     const QPoint card = Desk::middleOf(menu.GetBuildingItemWithType(buildingTypes::House)).toPoint();
     const auto priceOfRoad = [&] { return menu.GetBuildingItemWithType(buildingTypes::Road).value("price"); };

@@ -75,7 +75,7 @@ void SubPnlWharfResourceSelect::UpdateInfo()
 void SubPnlWharfResourceSelect::goToCityForum()
 {
     const Shard& shard = *client.shards.playingShard();
-    const ui::ways::City& city = canvas.to<ui::ways::City>();
+    const auto& city = canvas.to<ui::ways::City>();
     // The building that players know as the city forum is the column of the code.
     for (const Building& column : findByBuildingTypeList(shard, buildingTypes::Vavurod_column))
         city.LookAt(tileOf(column));
