@@ -24,16 +24,11 @@
 namespace ui {
 namespace {
 
-/// The canvas keeps it, so the listener ends with the canvas.
-struct AwaitedLegion {
-    Lifetime lifetime;
-};
-
 /// Waits until the city is shown. Only then the legion's position is known.
 void goToLegionOnceShown(UICanvasManager& canvas, int64_t city, int32_t legionID)
 {
-    Lifetime& awaited = canvas.to<AwaitedLegion>().lifetime;
-    awaited.end();  // the player may still wait for the city of another legion
+    Lifetime& awaited = canvas.to<ways::Scenes>().awaitedPlace;
+    awaited.end();  // ShowCity waits, too
     canvas.client.notices.listen(Topic::CityShown, awaited, [&canvas, &awaited, city, legionID] {
         const Shard* shown = canvas.client.shards.playingShard();
         if (!shown) return;

@@ -26,11 +26,6 @@ struct SceneShard : RScene {
     CityMap& map;
 };
 
-/// The canvas keeps it, so the listener ends with the canvas.
-struct AwaitedPlace {
-    Lifetime lifetime;
-};
-
 /// Opens a city and moves the camera to a tile as soon as the city is loaded.
 void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
                const std::function<IPoint(const Shard& city)>& findTile)
@@ -44,7 +39,7 @@ void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
         const IPoint tile = findTile(*client.shards.playingShard());
         if (tile.isTile()) map.view().CenterCameraToMapXY(tile);
     };
-    Lifetime& awaited = canvas.to<AwaitedPlace>().lifetime;
+    Lifetime& awaited = canvas.to<ui::ways::Scenes>().awaitedPlace;
     awaited.end();  // an earlier request may still be waiting
     if (isThere()) return moveCamera();
     client.notices.listen(Topic::CityShown, awaited, [&client, &map, &awaited, moveCamera] {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Lifetime.h"
 #include "model/layer/IPoint.h"
 #include "ui/ways/Way.h"
 
@@ -16,6 +17,7 @@ struct Scenes {
     Way<int64_t> ShowInSenate;        // user ID of a senator; -1 = the player. Explains why if the player may not enter
     Way<int64_t, IPoint> ShowCity;    // shard ID of a city and a tile; IPoint::minusOne() shows the whole city
     Way<int64_t, int64_t> ShowForum;  // shard ID of a city and user ID of the forum's owner
+    Lifetime awaitedPlace;            // of what is to be shown once its city is loaded; ends with the next request
 };
 
 }
