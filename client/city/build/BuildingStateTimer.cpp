@@ -15,7 +15,7 @@ BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
 {
     const auto remaining = (city.VAR5_GloryDonationEndTime() - gameTick) * 1ms;
     if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || remaining < 1s) return {};
-    const auto duration = getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()) * 1ms;
+    const auto duration = getGloryDurationFromPercentInHours(city.VAR1_GloryDonationPercent()) * 1h;
     return {sState::gloryDelivery, remaining / 1s, shareOf(duration - remaining, duration)};
 }
 
