@@ -206,8 +206,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
 
 // ---- Orders
 
-void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions order, Action action, const std::string& refusal,
-                                const std::string& body)
+void PnlEmpireLegion::AddButton(Order order, Action action, const std::string& refusal, const std::string& body)
 {
     const ButtonLook look = lookOf(order);
     m_ring.add({.function = toInt(order),
