@@ -100,7 +100,7 @@ TEST_F(CityPicturesTest, existForAllBuildings)
             viewer.isPirateArmy = [rank](int) { return rank % 2 == 0; };
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
-            Building building = city.place(type, 60 + 40 * (rank % 2), 90, 700);
+            Building building = city.place(type, {60 + 40 * (rank % 2), 90}, 700);
             building.set_buildingUpgradeRank(int16_t(rank));
             building.set_storedCommodities(rank % 3 * 50'000);
             building.set_B5_CompletionTime(rank % 4 ? 0 : 2 * kNow);
@@ -281,7 +281,7 @@ TEST(CityTiles, tilesJoinTheirNeighbours)
 TEST(CityTiles, aBuildingShowsItsState)
 {
     Grassland city;
-    Building house = city.place(buildingTypes::House_Hovel_5, 40, 58, 500);
+    Building house = city.place(buildingTypes::House_Hovel_5, {40, 58}, 500);
     house.set_B1_GotRoadRoute(true);
     const CityViewer owner{.player = kPlayer, .hasRoad = [](int) { return true; }};
     const CityViewer neighbour{kNeighbour};
@@ -303,7 +303,7 @@ TEST(CityTiles, aBuildingShowsItsState)
     house.set_B5_CompletionTime(kNow - 4000);
     EXPECT_TRUE(tileFor(owner).pieces.empty());
 
-    Building yard = city.place(buildingTypes::TimberYard, 50, 58, 501);
+    Building yard = city.place(buildingTypes::TimberYard, {50, 58}, 501);
     yard.set_buildingUpgradeRank(2);
     yard.set_B5_CompletionTime(kNow + 1000);
     yard.set_storedCommodities(getLocalStorageBasedOnUpgrade(Commodities::Wood, 1) * Building::kThousandths);
@@ -314,7 +314,7 @@ TEST(CityTiles, aBuildingShowsItsState)
     house.set_B5_CompletionTime(kNow + 1000);
     house.set_B4_StoredPrestige(getPrestigeCap(buildingTypes::House_Hovel_4, city.ShardID));
     EXPECT_TRUE(tileFor(owner).isFull());
-    Building forum = city.place(buildingTypes::Forum_2, 30, 58, 3);
+    Building forum = city.place(buildingTypes::Forum_2, {30, 58}, 3);
     forum.set_B5_CompletionTime(kNow + 1000);
     forum.set_B4_Stored_Forum_Tax(getForumTaxCapacity(buildingTypes::Forum_1) *
                                   GameSettings::forumTaxFixedPointMultiplier);
@@ -334,7 +334,7 @@ TEST(CityTiles, fortsAndColoniesShowTheirState)
     const auto tileFor = [&](const CityViewer& viewer) {
         return processTileElement(city, anchorOf(*city.getBuildingPtr(500)), viewer, kNow);
     };
-    Building fort = city.place(buildingTypes::Fort, 40, 58, 500);
+    Building fort = city.place(buildingTypes::Fort, {40, 58}, 500);
     const auto pictureFor = [&](const CityViewer& viewer) {
         const int state = pictureStateOf(fort, city, /*isOwn=*/&viewer == &owner);
         const std::string onMap = tileFor(viewer).mapGraphicCollectionData.spriteName;
@@ -350,7 +350,7 @@ TEST(CityTiles, fortsAndColoniesShowTheirState)
     fort.set_B5_RepairCompleteTime(2 * kNow);  // the repair has begun
     EXPECT_FALSE(tileFor(owner).isBurning);
 
-    Building colony = city.place(buildingTypes::Colony, 40, 58, 500);
+    Building colony = city.place(buildingTypes::Colony, {40, 58}, 500);
     colony.set_B4_Wharf_Wood(5);  // wood for the next level; other buildings keep their attacker's ID in these bytes
     EXPECT_FALSE(tileFor(neighbour).isTintedRed);
 }
@@ -376,7 +376,7 @@ TEST(CityTiles, onlyChangedTilesAreReturned)
     Grassland city;
     TileMapManager tiles;
     const CityViewer viewer{kPlayer};
-    city.place(buildingTypes::Well, 40, 60, 500);
+    city.place(buildingTypes::Well, {40, 60}, 500);
     EXPECT_FALSE(tiles.generateTileMap(city, viewer, kNow).empty());
     EXPECT_TRUE(tiles.generateTileMap(city, viewer, kNow).empty());
     city.tile(80, 80).set_type(logicType::Road1);
@@ -390,12 +390,12 @@ TEST(CityTiles, aTapPrefersThePlayersOwnBuildings)
 {
     Grassland city;
     city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);
-    city.place(buildingTypes::Forum, 30, 30, 3);
+    city.place(buildingTypes::Forum, {30, 30}, 3);
     // A tap hits a building at its lower left tile, for example the first well at (40, 41).
-    city.place(buildingTypes::Well, 40, 40, 500);                        // the player's building
-    city.place(buildingTypes::Well, 44, 40, 501, kNeighbour);            // a neighbour's building
-    city.place(buildingTypes::Well, 100, 120, 502, kNeighbour);          // a neighbour's building on foreign ground
-    city.place(buildingTypes::BarbHall, 48, 40, 503, PlayerID::Nobody);  // in the player's suburb
+    city.place(buildingTypes::Well, {40, 40}, 500);                        // the player's building
+    city.place(buildingTypes::Well, {44, 40}, 501, kNeighbour);            // a neighbour's building
+    city.place(buildingTypes::Well, {100, 120}, 502, kNeighbour);          // a neighbour's building on foreign ground
+    city.place(buildingTypes::BarbHall, {48, 40}, 503, PlayerID::Nobody);  // in the player's suburb
     city.fill({38, 45}, {38, 45}, logicType::Scrub);
     city.fill({100, 125}, {100, 125}, logicType::Scrub);
     city.fill({38, 46}, {38, 46}, logicType::Road1);
@@ -480,7 +480,7 @@ TEST(CityTiles, theNearestPlaceForABuildingIsFound)
 {
     Grassland city;
     city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);
-    city.place(buildingTypes::Forum, 30, 30, 3);
+    city.place(buildingTypes::Forum, {30, 30}, 3);
     constexpr int kSize = 2;
     const auto fits = [](IPoint tile) { return tile.x >= 36 && tile.y >= 36; };
     // The search starts from a south-west tile and returns a north-west one.

@@ -22,7 +22,7 @@ struct Field : TestCity {
     Field()
     {
         tile(80, 79).set_type(logicType::Mountain);
-        place(buildingTypes::Barracks, 60, 78, kBarracks);
+        place(buildingTypes::Barracks, {60, 78}, kBarracks);
         getBuildingPtr(kBarracks)->set_B4_LegionID(kLegionID);
         addArmy(kSlot, entityType::LegionMarker, {80, 80}, PlayerID::Nobody).set_E4_LegionOrArmyID(kLegionID);
     }
@@ -106,8 +106,8 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
         const PlayerID player{5};
         field.setOwner(player);
         field.getBuildingPtr(kBarracks)->set_Player(hasBarracks ? player : PlayerID{6});
-        field.place(buildingTypes::Forum, 70, 90, 3, player);
-        field.place(buildingTypes::House, 79, 79, 21);
+        field.place(buildingTypes::Forum, {70, 90}, 3, player);
+        field.place(buildingTypes::House, {79, 79}, 21);
         clearOfLegions(field, {79, 79}, 3);
         const IPoint position = tileOf(field.marker());
         const IPoint yardOfBarracks(62, 80);

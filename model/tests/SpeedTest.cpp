@@ -35,11 +35,11 @@ struct FullCity : TestCity {
         for (int player = 1; player <= ShardLayout::kNumPlayerSlots; ++player) {
             const int left = kMargin + (player - 1) % kSuburbsPerRow * kSuburb;
             const int top = kMargin + (player - 1) / kSuburbsPerRow * kSuburb;
-            setServiceResearch(settle(player, left, top, player, PlayerID(player)), resident.researches);
+            setServiceResearch(settle(player, {left, top}, player, PlayerID(player)), resident.researches);
             // The forum stands on plot 0.
             for (int i = 1; i < kPlotsPerRow * kPlotsPerRow; ++i)
-                place(kKinds[size_t(i) % std::size(kKinds)], left + i % kPlotsPerRow * kPlot,
-                      top + i / kPlotsPerRow * kPlot, nextID++, PlayerID(player));
+                place(kKinds[size_t(i) % std::size(kKinds)],
+                      {left + i % kPlotsPerRow * kPlot, top + i / kPlotsPerRow * kPlot}, nextID++, PlayerID(player));
             // A road leads past the first plot of each row.
             for (int y = 0; y <= kPlotsPerRow * kPlot; ++y) tile(left + kPlot - 1, top + y).set_type(logicType::Road1);
         }
@@ -99,7 +99,7 @@ TEST(Speed, DISABLED_searchesOverAWholeCity)
                                          /*attackCityMode=*/false));
     });
     for (const IPoint tile : squareOf({1, 1}, kLastTile)) city.tile(tile).set_type(logicType::Road1);
-    const Building forum = city.place(Forum, 80, 80, 1);
+    const Building forum = city.place(Forum, {80, 80}, 1);
     measure("what roads connect with a forum", 1, 100,
             [&] { EXPECT_TRUE(calcConnectedProductionBuildings(layers, city, forum).any()); });
 }
@@ -129,8 +129,8 @@ TEST(Speed, DISABLED_placementNearBarbarians)
     city.setPlayerZoneMapping(city.getZone(kFreePlot), PlayerID(kPlayer));
     Player player;
     player.userID = 77;
-    city.settle(player.userID, 20, 20, kPlayer);
-    city.place(BarbHall1, 15, 10, /*id=*/20, PlayerID::Nobody);
+    city.settle(player.userID, {20, 20}, kPlayer);
+    city.place(BarbHall1, {15, 10}, /*id=*/20, PlayerID::Nobody);
     measure("may a house stand near barbarians?", 0.05, 1000,
             [&] { EXPECT_EQ(testPlacement(city, player, House, kFreePlot), PlacementErrors::NoError); });
 }

@@ -18,7 +18,7 @@ namespace {
 struct LivingCity : TestCity {
     LivingCity()
     {
-        settle(77, 50, 54, 1);  // with the smallest forum, for two workers
+        settle(77, {50, 54}, 1);  // with the smallest forum, for two workers
         for (int x = 20; x <= 55; ++x)
             if (x < 50 || x > 52) tile(x, 55).set_type(logicType::Road1);
         variables().set_VAR1_HouseConnectionsRecalc(true);
@@ -37,11 +37,11 @@ struct LivingCity : TestCity {
 TEST(CityLife, producesOnlyWithWorkerRoadAndRawMaterials)
 {
     LivingCity city;
-    const Building well = city.place(Well, 47, 53, 20);
-    const Building farm = city.place(VegFarm, 45, 53, 21);
-    const Building wellWithoutWorker = city.place(Well, 43, 53, 22);
-    Building inactiveWell = city.place(Well, 41, 53, 23);
-    Building wellWithoutRoad = city.place(Well, 10, 10, 24);
+    const Building well = city.place(Well, {47, 53}, 20);
+    const Building farm = city.place(VegFarm, {45, 53}, 21);
+    const Building wellWithoutWorker = city.place(Well, {43, 53}, 22);
+    Building inactiveWell = city.place(Well, {41, 53}, 23);
+    Building wellWithoutRoad = city.place(Well, {10, 10}, 24);
     inactiveWell.set_turnedOn(false);
     city.simulate(10);
     EXPECT_EQ(well.storedCommodities(), 1000);            // thousandths of a unit
@@ -76,7 +76,7 @@ TEST(CityLife, cardsSpeedUpSlowProducersAsTheirPagesPromise)
                  {MarbleQuarry, 1, Cards::Marble_Production_Rate_Boost_Level_1, 1.25}};
     for (const auto& [type, rank, card, factor] : cases) {
         TestCity city;
-        Building producer = city.place(type, 47, 53, 20);
+        Building producer = city.place(type, {47, 53}, 20);
         producer.set_buildingUpgradeRank(int16_t(rank));
         constexpr int kHours = 10;
         constexpr int kWithoutCistern = 100;  // percent of a well's output
@@ -95,10 +95,10 @@ TEST(CityLife, cardsSpeedUpSlowProducersAsTheirPagesPromise)
 TEST(CityLife, keepsWorkersInExistingBuildings)
 {
     LivingCity city;
-    Building first = city.place(Well, 47, 53, 30);
-    Building second = city.place(Well, 45, 53, 31);
+    Building first = city.place(Well, {47, 53}, 30);
+    Building second = city.place(Well, {45, 53}, 31);
     city.simulate(1);
-    Building later = city.place(Well, 43, 53, 20);  // a reused ID
+    Building later = city.place(Well, {43, 53}, 20);  // a reused ID
     city.simulate(1);
     EXPECT_TRUE(first.CountAsWorker() && second.CountAsWorker());
     EXPECT_FALSE(later.CountAsWorker());
@@ -117,10 +117,10 @@ TEST(CityLife, keepsWorkersInExistingBuildings)
 TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
 {
     LivingCity city;
-    Building house = city.place(House_Hovel_2, 47, 52, 20);
+    Building house = city.place(House_Hovel_2, {47, 52}, 20);
     house.set_B5_CompletionTime(city.gameTick() + 100s / 1ms);  // the previous level is still in effect
-    city.place(House_Hovel_7, 43, 52, 21);                      // needs entertainment, and earns 80 % without it
-    city.place(House_Hovel_10, 10, 10, 22);                     // no road
+    city.place(House_Hovel_7, {43, 52}, 21);                    // needs entertainment, and earns 80 % without it
+    city.place(House_Hovel_10, {10, 10}, 22);                   // no road
     city.simulate(5);
     EXPECT_EQ(city.getBuildingPtr(21)->B1_NumServicesShort(), 1);
     EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 5 * (10 + 32));  // cycles * (first + second house)

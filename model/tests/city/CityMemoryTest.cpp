@@ -22,7 +22,7 @@ TEST(CityHistory, keepsTheNewestEntries)
     for (const auto& [type, capacity] :
          {std::pair(ShardType::PLAYER_LEVEL_1_MAINLAND, 500), {ShardType::RESOURCE_Wood, 250}}) {
         TestCity city(type);
-        city.settle(77, 20, 20, 3).set_SR80_Username("Livia");
+        city.settle(77, {20, 20}, 3).set_SR80_Username("Livia");
         EXPECT_EQ(addDonationHistory(city, 77, /*buildingID=*/40,
                                      {{Goods::fakeCoin, 5}, {Goods::Wood, 10}, {Goods::Clay, 0}}),
                   1);
@@ -52,7 +52,7 @@ TEST(CityHistory, keepsTheNewestEntries)
 TEST(CityHistory, namesTheBuildingThatHasBurnt)
 {
     TestCity city;
-    city.place(Taverna, 50, 50, 40);
+    city.place(Taverna, {50, 50}, 40);
     const int slot = addDonationUpgrade(city, /*userID=*/77, Docks, /*buildingID=*/40);
     city.variables().VAR8_ShardHistory(slot)->set_type(ShardHistoryTypes::FireExtinguished);
     EXPECT_EQ(getShardHistory(city).at(0).buildingType, Taverna);
@@ -76,7 +76,7 @@ TEST(Council, evictsWithThreeVotes)
 {
     TestCity city;
     for (int slot = 1; slot <= 5; ++slot)
-        city.settle(100 + slot, 10 * slot, 20, slot, PlayerID(slot)).set_SR1_Status_IsDeputy(slot < 5);
+        city.settle(100 + slot, {10 * slot, 20}, slot, PlayerID(slot)).set_SR1_Status_IsDeputy(slot < 5);
     const ShardResources target = *city.getShardResourcePtr(5);
     EXPECT_FALSE(addEvictionVoter(city, target, 101)) << "not enough votes yet";
     EXPECT_FALSE(addEvictionVoter(city, target, 102));
@@ -91,7 +91,7 @@ TEST(Threats, meetTheCityWatchInTheOrderOfItsBuildings)
 {
     TestCity city;
     std::vector<Building> watches;
-    for (const int id : {27, 29, 32}) watches.push_back(city.place(CityWatch, 3 * id, 80, id));
+    for (const int id : {27, 29, 32}) watches.push_back(city.place(CityWatch, {3 * id, 80}, id));
     for (const Building& watch : watches) cityWatchUpgraded(city, watch);
     cityWatchDowngradedTo0(city, watches[1]);
     cityWatchUpgraded(city, watches[1]);

@@ -17,8 +17,8 @@ TEST(Wharves, fillFromTheFirstOn)
     TestCity city;
     constexpr int kSecondID = 21;
     // Each has room for 20 tenths of gold.
-    const Building first = city.place(Wharf_Gold, 66, 58, 20);
-    const Building second = city.place(Wharf_Gold, 68, 58, kSecondID);
+    const Building first = city.place(Wharf_Gold, {66, 58}, 20);
+    const Building second = city.place(Wharf_Gold, {68, 58}, kSecondID);
     const struct {
         int change;
         int inFirst;
@@ -39,9 +39,9 @@ TEST(Wharves, fillFromTheFirstOn)
 TEST(Merchants, tradeOnceAnHour)
 {
     TestCity city;
-    const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody);
-    Building wood = city.place(Wharf_Wood, 68, 58, 21);
-    Building wine = city.place(Wharf_Wine, 70, 58, 22);
+    const Building fish = city.place(Wharf_Fish, {66, 58}, 20, PlayerID::Nobody);
+    Building wood = city.place(Wharf_Wood, {68, 58}, 21);
+    Building wine = city.place(Wharf_Wine, {70, 58}, 22);
     for (Building wharf : {fish, wood, wine}) wharf.set_buildingUpgradeRank(10);
     wood.set_storedCommodities(getWharfCapacity(Wharf_Wood, 10));
     wine.set_storedCommodities(getWharfCapacity(Wharf_Wine, 10) / 2);
@@ -72,7 +72,7 @@ TEST(Wharves, unlockInPairsAsTheyAreUsed)
     TestCity city;
     std::vector<Building> row;
     for (int index = 0; index < 12; ++index)
-        row.push_back(city.place(Wharf_Empty, 66 + index / 2 * 2, index % 2 ? 60 : 58, 20 + index));
+        row.push_back(city.place(Wharf_Empty, {66 + index / 2 * 2, index % 2 ? 60 : 58}, 20 + index));
     const auto numUnlocked = [&] {
         return std::ranges::count_if(row, [&](const Building& wharf) { return isWharfUnlocked(city, wharf); });
     };
@@ -92,9 +92,9 @@ TEST(Docks, sendQueuedGoodsInOrder)
     constexpr int kDockID = 20;
     constexpr int kWharfID = 21;
     constexpr int kNorthEast = 2;  // the dock's number among the four docks
-    const Building dock = city.place(Docks, 96, 58, kDockID);
-    city.place(Wharf_Wood, 94, 58, kWharfID).set_storedCommodities(200 * kTenthsPerUnit);
-    city.settle(77, 20, 20, 1).set_SR80_Username("Livia");
+    const Building dock = city.place(Docks, {96, 58}, kDockID);
+    city.place(Wharf_Wood, {94, 58}, kWharfID).set_storedCommodities(200 * kTenthsPerUnit);
+    city.settle(77, {20, 20}, 1).set_SR80_Username("Livia");
     EXPECT_EQ(getDockTarget(dock), kNorthEast);
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Stone, 1), "None of this commodity in wharfs");
     EXPECT_EQ(canDoDockExport(city, kWharfID, Goods::Wood, 1), "Building is not a dock");

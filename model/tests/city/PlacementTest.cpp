@@ -11,7 +11,7 @@ namespace {
 TEST(Placement, leavesGrassRuinsOrRawMaterial)
 {
     TestCity city;
-    city.place(TimberYard, 10, 20, 20);
+    city.place(TimberYard, {10, 20}, 20);
     constexpr int kRank = 3;
     deleteBuildingLogic(city, {10, 20}, 2, TimberYard, Remains::Ruin, PlayerID::Nobody, kRank);
     const struct {
@@ -40,7 +40,7 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
     removeRuins(city, {30, 30});
     EXPECT_EQ(city.tile(30, 30).type(), logicType::RuinAnchor);
 
-    city.place(Production_Marble, 40, 40, 21);
+    city.place(Production_Marble, {40, 40}, 21);
     deleteBuildingLogic(city, {40, 40}, 2, Production_Marble, Remains::Ruin);
     EXPECT_EQ(city.tile(41, 41).type(), logicType::Marble);
 }
@@ -48,7 +48,7 @@ TEST(Placement, leavesGrassRuinsOrRawMaterial)
 TEST(Placement, coversEveryTileOfALargeBuilding)
 {
     TestCity city;
-    city.place(CircusMaximum, 60, 60, 22);  // 9 tiles wide, 18 high
+    city.place(CircusMaximum, {60, 60}, 22);  // 9 tiles wide, 18 high
     EXPECT_EQ(city.tile(60, 77).type(), logicType::Building);
     EXPECT_EQ(city.tile(68, 60).building(), 22);
 }
@@ -71,7 +71,7 @@ TEST(Placement, dependsOnTheForumsQuarter)
     for (const auto& [waterX, waterY, sector, tile, top] : cases) {
         TestCity city;
         city.tile(100 + waterX, 100 + waterY).set_type(logicType::River);
-        const Building forum = city.place(Forum, 100, 100, 1);
+        const Building forum = city.place(Forum, {100, 100}, 1);
         EXPECT_EQ(FindForumSector(city, forum), sector);
         EXPECT_EQ(GetMapPosRelativeToForum(city, forum, kDistance), tile) << nameOf(sector);
         EXPECT_EQ(GetBuildingTopTileRelativeToForum(city, forum, kDistance, Well), top) << nameOf(sector);
@@ -84,7 +84,7 @@ TEST(BuildTeams, areAssignedReleasedAndSpedUp)
     const ShardResources slot = *city.getShardResourcePtr(1);
     const int64_t now = city.gameTick();
     for (int id = 20; id < 27; ++id) {
-        city.place(Well, 10 + 2 * id, 20, id).set_B5_CompletionTime(now + 1min / 1ms);
+        city.place(Well, {10 + 2 * id, 20}, id).set_B5_CompletionTime(now + 1min / 1ms);
         EXPECT_TRUE(useBuildTeam(city, slot, id));
     }
     EXPECT_EQ(countActiveBuildTeams(city, slot), 7);
@@ -110,11 +110,11 @@ TEST(BuildTeams, areFasterWithACardButNotInTowns)
                            Cards::Building_Construction_Speed_Boost_Level_5};
     TestCity city;
     TestCity town(ShardType::RESOURCE_Wood);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), {}, kFirstEpoch), 60);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), cards, kFirstEpoch), 40);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(town, town.place(Well, 10, 10, 20), cards, kFirstEpoch), 60);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Forum, 20, 10, 1), {}, kFirstEpoch), 300);
-    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(House_Hovel_10, 30, 10, 21), {}, kFirstEpoch), 1800);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, {10, 10}, 20), {}, kFirstEpoch), 60);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, {10, 10}, 20), cards, kFirstEpoch), 40);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(town, town.place(Well, {10, 10}, 20), cards, kFirstEpoch), 60);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Forum, {20, 10}, 1), {}, kFirstEpoch), 300);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(House_Hovel_10, {30, 10}, 21), {}, kFirstEpoch), 1800);
 }
 
 }

@@ -109,7 +109,7 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
     ASSERT_EQ(city.findForum(PlayerID{1}), 0);
     EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // the legion's owner has no forum here to defend
-    city.place(Forum, 20, 20, 1);
+    city.place(Forum, {20, 20}, 1);
     EXPECT_TRUE(can2EntitiesFight(city, legion, enemy));
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
     IPoint tile = city.to;
@@ -147,7 +147,7 @@ TEST(Combat, allowsWhatTheServerAllows)
     };
     for (const auto& [shard, type, isTurnedOn, isFriendly, canAttack, radius] : cases) {
         DrawnCity city({}, shard);
-        Building building = city.place(type, 66, 22, type == Forum ? 2 : 20, PlayerID{2});
+        Building building = city.place(type, {66, 22}, type == Forum ? 2 : 20, PlayerID{2});
         building.set_turnedOn(isTurnedOn);
         if (type == Barracks) building.set_B1_BlockingRadius(6);
         EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
@@ -161,7 +161,7 @@ TEST(Combat, allowsWhatTheServerAllows)
 TEST(Combat, needsALivingLegionWithinReach)
 {
     DrawnCity city({});
-    Building hut = city.place(BarbHall1, 66, 22, 20, PlayerID::Nobody);
+    Building hut = city.place(BarbHall1, {66, 22}, 20, PlayerID::Nobody);
     const IPoint besideHut(64, 22);
     EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
     using enum ErrorCodes;
@@ -192,7 +192,7 @@ TEST(Barbarians, wakeWhenSomethingIsBuiltNearTheirHut)
 {
     DrawnCity city({});
     constexpr int kHutID = 20;
-    city.place(BarbHall1, 66, 22, kHutID, PlayerID::Nobody);
+    city.place(BarbHall1, {66, 22}, kHutID, PlayerID::Nobody);
     constexpr int kSize = 2;  // of the new building
     EXPECT_THAT(triggerBarbHalls2(city.data, city, {62, 26}, kSize, /*maxRange=*/6), testing::ElementsAre(kHutID));
     EXPECT_THAT(triggerBarbHalls2(city.data, city, {0, 26}, kSize, /*maxRange=*/60), testing::IsEmpty())
@@ -203,7 +203,7 @@ TEST(Barbarians, chooseBuildingsThatTheyCanDestroy)
 {
     DrawnCity city({"a...#.......", "....#.......", "....#.......", "....#.......", "............"});
     EPtr barbarian = city.addArmy(1, entityType::Barbarian, city.from, PlayerID::Nobody);
-    Building well = city.place(Well, 67, 20, 20);
+    Building well = city.place(Well, {67, 20}, 20);
     well.set_HPs(100);
     const IPoint firstStep(61, 21);  // of the way to the well
     EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, kNoLockedZone), firstStep);
@@ -230,7 +230,7 @@ TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)
                  {BarbTreasure1, {90, 90}, {{3, 3}, {3, 2}, {2, 3}, {3, 1}}}};
     for (const auto& [type, from, places] : cases) {
         DrawnCity city({});
-        const Building target = city.place(type, 62, 22, 1);
+        const Building target = city.place(type, {62, 22}, 1);
         const EPtr legion = city.addArmy(1, entityType::LegionMarker, from, PlayerID{1});
         for (const IPoint offset : places) {
             const IPoint expected = IPoint(62, 22) + offset;
@@ -243,17 +243,16 @@ TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)
 TEST(BlockingCircles, leadLegionsOutOfTheCity)
 {
     const struct {
-        int x;  // of the forum
-        int y;
+        IPoint tile;   // of the forum
         IPoint entry;  // on the road, inside of the arch
         IPoint arch;
-    } cases[] = {{80, 50, {81, 9}, {81, 7}},
-                 {80, 110, {81, 153}, {81, 155}},
-                 {55, 80, {98, 81}, {100, 81}},
-                 {54, 80, {13, 81}, {11, 81}}};
-    for (const auto& [x, y, entry, arch] : cases) {
+    } cases[] = {{{80, 50}, {81, 9}, {81, 7}},
+                 {{80, 110}, {81, 153}, {81, 155}},
+                 {{55, 80}, {98, 81}, {100, 81}},
+                 {{54, 80}, {13, 81}, {11, 81}}};
+    for (const auto& [tile, entry, arch] : cases) {
         TestCity city;
-        const Building forum = city.place(Forum, x, y, 1);
+        const Building forum = city.place(Forum, tile, 1);
         EXPECT_EQ(getCityEntryExitLocation(forum, /*archLocation=*/false), entry);
         EXPECT_EQ(getCityEntryExitLocation(forum, /*archLocation=*/true), arch);
     }

@@ -18,10 +18,10 @@ struct RoadCity : TestCity {
     RoadCity()
     {
         // A road leads east from the forum to a well and a house. Another house has no road.
-        place(Forum, 50, 60, kForum);
-        place(Well, 58, 59, kWell);
-        place(House, 60, 62, kHouse);
-        place(House, 70, 70, kHouseWithoutRoad);
+        place(Forum, {50, 60}, kForum);
+        place(Well, {58, 59}, kWell);
+        place(House, {60, 62}, kHouse);
+        place(House, {70, 70}, kHouseWithoutRoad);
         for (int x = 53; x <= 60; ++x) tile(x, 61).set_type(logicType::Road1);
     }
     LayerData data;
@@ -49,7 +49,7 @@ TEST(RoadNetworks, connectBuildingsToTheForum)
 TEST(RoadNetworks, calculateThePriceOfATransport)
 {
     RoadCity city;
-    city.place(Well, 55, 62, kNeighboursWell, PlayerID{2});
+    city.place(Well, {55, 62}, kNeighboursWell, PlayerID{2});
     const Building forum = *city.getBuildingPtr(kForum);
     const Building well = *city.getBuildingPtr(kWell);
     const Building neighboursWell = *city.getBuildingPtr(kNeighboursWell);
