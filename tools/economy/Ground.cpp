@@ -174,7 +174,8 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
             const auto building = buildingOn(city, tile);
             if (building && building->buildingID == movedBuildingID) continue;
             isPossible = city.getOwnerDataXY(tile) == m_player.number() &&
-                         (building ? makesGoods(building->Type()) : typeAt(city, tile) == logicType::Grass);
+                         (building ? makesGoods(building->Type()) || isServiceBuilding(building->Type())
+                                   : typeAt(city, tile) == logicType::Grass);
             if (!isPossible) break;
             if (building) obstacles.emplace(building->buildingID, *building);
         }

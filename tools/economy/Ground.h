@@ -14,7 +14,7 @@ public:
     std::optional<IPoint> prepare(buildingTypes type, int movedBuildingID = 0);
     /// Sets the houses that services should reach first.
     void favour(std::set<int> houses) { m_favoured = std::move(houses); }
-    /// Returns the producers to remove so that a new building has a place. Other buildings never make way.
+    /// Returns the buildings to remove so that a new one has a place. Only producers and services make way.
     std::vector<Building> findObstacles(buildingTypes type, int movedBuildingID);
     /// Returns the price of the road that prepare() couldn't lay, or 0.
     int stoneForMissingRoad() const { return m_stoneForMissingRoad; }

@@ -284,16 +284,32 @@ bool Steward::place(buildingTypes type)
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
     if (doesBuildingNeedAWorker(type) && freeWorkplaces() < 1) return false;
     if (isLimitReached(m_player.city(), player, type)) return false;
-    if (!afford(getBuildingPrice(m_player.city(), player, type))) return false;
+    return afford(getBuildingPrice(m_player.city(), player, type)) && putDown(type);
+}
+
+/// Finds a site for the building and places it there. `storedID`: the building's ID in the vault; -1 = a new one.
+bool Steward::putDown(buildingTypes type, int64_t storedID)
+{
     const auto position = m_ground.prepare(type);
     if (!position) {
         if (m_ground.stoneForMissingRoad() > 0) need(Commodities::Stone, m_ground.stoneForMissingRoad(), " for a road");
         else m_noRoom.insert(type);
         return false;
     }
-    if (!m_player.act<PlaceBuilding>({.atX = position->x, .atY = position->y, .buildAction = type})) return false;
+    if (!m_player.act<PlaceBuilding>(
+            {.atX = position->x, .atY = position->y, .buildAction = type, .transientID = storedID}))
+        return false;
     m_diary.note(Activity::Build);
     return true;
+}
+
+/// Places a building from the vault: one that made room for a house, or any after a move.
+bool Steward::unpack()
+{
+    return std::ranges::any_of(getBuildingsInVault(m_player.city(), m_player.citizen()), [&](const auto& stored) {
+        const auto type = buildingTypes(stored.ItemType);
+        return !m_noRoom.contains(type) && putDown(type, stored.ItemID);
+    });
 }
 
 bool Steward::improve(const Building& building)
@@ -403,6 +419,7 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
 
 bool Steward::build()
 {
+    if (unpack()) return true;
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) return false;
     if (place(House) || buildNew()) return true;
     // Most services need workers. If no workplace is free, a higher forum provides more.

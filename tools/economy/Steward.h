@@ -39,6 +39,8 @@ private:
 
     bool build();
     bool place(buildingTypes type);
+    bool putDown(buildingTypes type, int64_t storedID = -1);
+    bool unpack();
     bool improve(const Building& building);
     /// Upgrades the building if the goods for it aren't needed elsewhere.
     bool improveIfAffordable(const Building& building);

@@ -10,6 +10,7 @@
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 #include <memory>
@@ -17,10 +18,10 @@
 
 namespace {
 
-constexpr int kSavedPoints = 10;         // research points kept for urgent needs
-constexpr int kRanksForATroopLevel = 8;  // the player's ranks for each level of a troop
-constexpr double kFullPurse = 0.8;       // share of the coins' limit
-constexpr double kRoomToSpare = 1.3;     // factor; goods and coins are also used for other things meanwhile
+constexpr int kSavedPoints = 10;      // research points kept for urgent needs
+constexpr int kRanksForALevel = 8;    // the player's ranks for each level of troops and forts
+constexpr double kFullPurse = 0.8;    // share of the coins' limit
+constexpr double kRoomToSpare = 1.3;  // factor; goods and coins are also used for other things meanwhile
 
 /// Collects researches in the order of their urgency.
 struct Advice {
@@ -32,6 +33,12 @@ struct Advice {
     void add(Researches research)
     {
         if (contains(offered, research)) addOnce(studies, research);
+    }
+
+    void addForWar(std::initializer_list<Researches> researches)
+    {
+        for (const Researches research : researches)
+            if (getResearchLevel(player.researches, research) * kRanksForALevel < player.rank) add(research);
     }
 
     /// Adds what is needed to store the amount and to produce the commodity.
@@ -65,12 +72,17 @@ struct Advice {
 
 std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
 {
+    using enum Researches;
     Advice advice{city, player};
-    advice.add(Researches::Maximum_Houses);
+    advice.add(Maximum_Houses);
     // The purse has to hold the price of another house.
     for (const auto& [commodity, amount] : getBuildingPrice(city, player, buildingTypes::House))
-        if (commodity == Commodities::fakeCoin && amount * kRoomToSpare > getPurseCap(player))
-            advice.add(Researches::Coin_Cap);
+        if (commodity == Commodities::fakeCoin && amount * kRoomToSpare > getPurseCap(player)) advice.add(Coin_Cap);
+
+    const bool areRaidersExpected = !ShardIdentifier::isInHomeland(city.ShardID);
+    if (areRaidersExpected)
+        advice.addForWar({City_Fortifications, Fortification_Walls, Fortification_Towers, Fortification_Scorpio,
+                          Troop_LightInfantry, Troop_RangedArcher});
 
     std::vector<Building> houses = allWhere(city.getUserBuildings(player.userID),
                                             [](const Building& building) { return isHouse(building.Type()); });
@@ -86,10 +98,8 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
         for (const auto& [commodity, amount] : getBuildingCosts(getUpgradedType(forum->Type())))
             advice.addFor(commodity, amount);
 
-    for (const Researches troop : {Researches::Troop_LightInfantry, Researches::Troop_RangedArcher,
-                                   Researches::Troop_Captain, Researches::Troop_Rabble})
-        if (getResearchLevel(player.researches, troop) * kRanksForATroopLevel < player.rank) advice.add(troop);
-    if (player.coinBase > kFullPurse * getPurseCap(player)) advice.add(Researches::Coin_Cap);
+    advice.addForWar({Troop_LightInfantry, Troop_RangedArcher, Troop_Captain, Troop_Rabble});
+    if (player.coinBase > kFullPurse * getPurseCap(player)) advice.add(Coin_Cap);
 
     if (player.researchPoints > kSavedPoints)
         for (const Researches research : advice.offered)
