@@ -25,7 +25,7 @@ bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
 {
     const auto* captured = findInVault(citizen, capturedID);
     const auto* suburb = findSuburb(citizen, captured->cityID);
-    const City* city = suburb ? world.city(suburb->thisShardID) : nullptr;
+    const City* city = suburb ? world.cities.read(suburb->thisShardID) : nullptr;
     return city && !isLimitReached(city->shard, citizen, buildingTypes::House);
 }
 

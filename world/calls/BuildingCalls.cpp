@@ -87,7 +87,7 @@ void addBuildingCalls(CallTable& calls, World& world)
         calls.perform<ManageRoad>(citizen, request, reply);
         if (!reply.Success || citizen.tutorialState != TutorialStates::Build_PlaceRoad) return;
         advanceGuide(world, citizen, Call<ManageRoadParams>::kName);  // fills the well, which the client shows at once
-        const Shard& city = world.city(request.thisShardID)->shard;
+        const Shard& city = world.cities.read(request.thisShardID)->shard;
         for (const Building& building : city.getUserBuildings(citizen.userID))
             if (building.Type() == buildingTypes::Well) {
                 reply.wellID = building.buildingID;

@@ -114,7 +114,7 @@ void addCardCalls(CallTable& calls, World& world)
         if (!reply.Success) return;
         reply.legions = citizen.legions;
         reply.shardID = request.thisShardID;
-        const City* city = world.city(request.thisShardID);
+        const City* city = world.cities.read(request.thisShardID);
         if (!city) return;
         reply.cityCardData = getCityCardsAsByteArray(city->shard);
         if (const auto slot = city->shard.getUserShardResources(citizen.userID))

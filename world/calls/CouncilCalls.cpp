@@ -23,7 +23,7 @@ void recordResignation(Citizen& citizen, int64_t cityShardID, DateTime now)
 void addCouncilCalls(CallTable& calls, World& world)
 {
     calls.on<CastCityVoteParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const City* city = world.city(request.thisShardID);
+        const City* city = world.cities.read(request.thisShardID);
         const auto ownSlot = slotIn(city, citizen.userID);
         const bool wasLeader = ownSlot && ownSlot->SR1_Status_IsLeader();
         calls.perform<CastCityVote>(citizen, request, reply);

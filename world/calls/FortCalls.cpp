@@ -10,7 +10,7 @@ using enum ErrorCodes;
 void addFortCalls(CallTable& calls, World& world)
 {
     calls.on<RefreshDefenseSetupsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        const City* city = world.city(request.thisShardID);
+        const City* city = world.cities.read(request.thisShardID);
         if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.forts = fortsIn(citizen, *city);
     });

@@ -21,7 +21,7 @@ template <class Reply> void addHomeToReply(World& world, const Citizen& citizen,
     reply.userShardEntries = listHomes(world, citizen);
     reply.transientItems = citizen.transientItems;
     reply.legions = citizen.legions;
-    if (const City* city = world.city(cityShardID)) {
+    if (const City* city = world.cities.read(cityShardID)) {
         reply.newPlayer = toInt(city->shard.findPlayer(citizen.userID));
         addNewForum(city->shard, citizen.userID, reply);
     }
@@ -56,7 +56,7 @@ void addHomeCalls(CallTable& calls, World& world)
             reply.crossworld = true;  // the player has to log in to the other world
             return;
         }
-        const City* home = world.city(request.oldShardID);
+        const City* home = world.cities.read(request.oldShardID);
         if (!home && world.places.livesIn(citizen.userID, request.oldShardID))  // the buildings couldn't come along
             return refuseUnreadableCity(reply);
         const bool isFighting = hasTimedBattle(citizen) || battle::isAttackingFrom(citizen, request.oldShardID);

@@ -35,7 +35,7 @@ void moveOnEmpireMap(CallTable& calls, World& world, Citizen& citizen, const Mov
 void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnitTargetParams& request,
                 SetEntityUnitTarget_ReturnData& reply)
 {
-    const City* city = world.city(request.thisShardID);
+    const City* city = world.cities.read(request.thisShardID);
     const auto marker = city ? city->shard.findEntity(request.thisEntityID) : std::nullopt;
     Legion* legion = findLegion(citizen, marker ? markedLegionID(*marker) : request.legionID);
     if (!legion || legion->currentShard != request.thisShardID)

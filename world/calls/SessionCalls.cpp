@@ -102,7 +102,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.freeMigrateUsed = citizen->freeMigrateUsed;
     reply.movedFromProtected = citizen->movedFromProtected;
     reply.availableShards.emplace();
-    const City* lastVisited = world.city(citizen->lastShardVisited);  // the new home, if the player has just moved in
+    const City* lastVisited = world.cities.read(citizen->lastShardVisited);  // after a move, the new home
     // The next cycle publishes the city with the new forum. Until then now() stays the same.
     const bool isForumPublished = citizen->movedIn < world.now();
     if (reply.userShardEntries->empty()) {

@@ -58,7 +58,7 @@ void addTradeCalls(CallTable& calls, World& world)
         setRecentTrade(*shard.getUserShardResources(citizen.userID), reply.commodity, reply.buy, shard.gameTick());
     });
     calls.on<ChangeWharfTypeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const City* city = world.city(request.thisShardID);
+        const City* city = world.cities.read(request.thisShardID);
         const auto wharf = city ? city->shard.findBuilding(request.buildingID) : std::nullopt;
         const buildingTypes formerType = wharf ? wharf->Type() : buildingTypes{};
         calls.perform<ChangeWharfType>(citizen, request, reply);  // `wharf` shows the new type afterwards

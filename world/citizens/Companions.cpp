@@ -52,7 +52,7 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
 {
     constexpr int kMaxWorkshops = 3;
     constexpr int kFewestUnits = 10;
-    const City* city = turn.world.city(homeOf(neighbour));
+    const City* city = turn.world.cities.read(homeOf(neighbour));
     if (!city) return false;
     auto workshops = allWhere(city->shard.getUserBuildings(neighbour.userID),
                               [](const Building& building) { return isWorkshop(building.Type()); });
@@ -71,7 +71,7 @@ bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
 /// Returns whether the player has fetched goods from the citizen's workshops today or yesterday.
 bool hasFetchedFrom(World& world, const Citizen& citizen, const Citizen& person)
 {
-    const City* city = world.city(homeOf(citizen));
+    const City* city = world.cities.read(homeOf(citizen));
     const auto slot = slotIn(city, citizen.userID);
     const auto personsSlot = slotIn(city, person.userID);
     if (!slot || !personsSlot) return false;

@@ -163,7 +163,7 @@ void donate(Turn& turn)
     const int64_t home = homeOf(citizen);
     if (home < 1) return;
     turn.everyDays(1, "donation", [&] {
-        const City* city = turn.world.city(home);
+        const City* city = turn.world.cities.read(home);
         if (!city) {
             turn.world.places.at(home).cityLevel = levelOfUnopenedCity(turn.world);
             return true;

@@ -23,7 +23,7 @@ void exportGoods(Turn& turn)
     const int64_t cityShardID = homeOf(turn.citizen);
     if (cityShardID < 1 || !turn.representsCity()) return;
     turn.everyDays(1, "export", [&] {
-        const City* city = turn.world.city(cityShardID);
+        const City* city = turn.world.cities.read(cityShardID);
         if (!city) return false;
         std::vector<Commodities> wharfGoods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
         std::erase_if(wharfGoods, [&](Commodities commodity) { return hasFreshImport(city->shard, commodity); });

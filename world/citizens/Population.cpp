@@ -192,7 +192,7 @@ void replaceNeighbours(World& world)
         const bool isFull = int(numResidents) >= countPlots(shardID) / 3;  // most plots are left to players
         const bool isReserved = world.places.occupantsFor(kNewcomer, shardID, world.now()).size() > numResidents;
         if (isFull || isReserved || nextGenerator(world.chance)() % kDays != 0) continue;
-        City* city = world.city(shardID);
+        const City* city = world.cities.read(shardID);
         if (const int plot = city ? findFreePlot(city->shard) : 0) addResident(world, shardID, plot);
     }
 }

@@ -65,7 +65,7 @@ CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citi
 
 IPoint forumOf(World& world, const Raid& raid)
 {
-    return world.city(raid.cityID)->shard.findForumXYForUserID(raid.targetID);
+    return world.cities.read(raid.cityID)->shard.findForumXYForUserID(raid.targetID);
 }
 
 /// Leads the legion into the target's suburb, where it stands before the forum. Returns false if that isn't possible.

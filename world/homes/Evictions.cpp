@@ -64,7 +64,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
 {
     Citizen* target = world.citizens.find(request.targetUserID);
     PlayerCityData* suburb = target ? findSuburbAt(*target, request.thisShardID) : nullptr;
-    const City* city = world.city(request.thisShardID);
+    const City* city = world.cities.read(request.thisShardID);
     if (!suburb || !city) return;
     const bool wasRunning = hasEvictionNotice(*suburb);
     const bool isRunning = reply.timer > 0;

@@ -179,7 +179,7 @@ void loseCity(World& world, Citizen& citizen, int cityID, CityLostReasons reason
     PlayerCityData& suburb = *findSuburb(citizen, cityID);
     const int64_t shardID = suburb.thisShardID;
     if (!isFounded(suburb)) return;
-    if (const City* city = world.city(shardID))
+    if (const City* city = world.cities.read(shardID))
         for (const Cards card : getCardsInPlay(city->shard, citizen.userID))
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
     leaveCity(world, citizen, cityID);

@@ -49,7 +49,7 @@ bool hasRoad(const Shard& city, PlayerID player)
 bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage& stage,
                       std::optional<TutorialCalls> call)
 {
-    const City* home = world.city(homeOf(citizen));
+    const City* home = world.cities.read(homeOf(citizen));
     if (!home) return false;
     const Shard& city = home->shard;
     const PlayerID player = city.findPlayer(citizen.userID);

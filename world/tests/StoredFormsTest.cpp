@@ -56,7 +56,7 @@ TEST_P(StoredFormsTest, canBeRead)
             ASSERT_TRUE(lostHouse.next());
             EXPECT_EQ(lostHouse.time(0).toUnixSeconds(), 1'900'000'000);
         }
-        const City* city = world.city(world.firstShardID());
+        const City* city = world.cities.read(world.firstShardID());
         ASSERT_TRUE(city);
         const Citizen* anna = world.citizens.findByName("Anna");
         ASSERT_TRUE(anna);

@@ -89,7 +89,7 @@ void moveCollectors(World& world, Citizen& citizen)
         if (party.State == ExplorerStates::Collect && party.EndDate <= world.now())
             loadCollectors(world, citizen, party);
         if (party.State != ExplorerStates::Return || party.EndDate > world.now()) return false;
-        if (!world.city(party.ShardID) && world.cities.isFounded(party.ShardID)) {  // can't be read at present
+        if (!world.cities.read(party.ShardID) && world.cities.isFounded(party.ShardID)) {  // can't be read at present
             party.EndDate = world.now() + kTimeUntilNextTry;
             return false;
         }

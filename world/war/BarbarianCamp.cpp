@@ -174,7 +174,7 @@ protected:
     }
     void destroy(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
-        const Shard& land = attack.world.city(attack.shardID)->shard;
+        const Shard& land = attack.world.cities.read(attack.shardID)->shard;
         // The greater circle counts as if it lay one province further out.
         const int province = std::max(1, land.provinceLevel) + (m_camp.IsGreaterStoneCircle() ? 1 : 0);
         takeCoinsAndPrestige(attack, {.level = province * kLootLevelsPerProvince}, reply);
@@ -212,6 +212,7 @@ int countDefeats(const Attack& attack, const Legion& legion, const Building& cam
                              BattleCostTypes::BarbHut, getPurseCap(attack.attacker));
 }
 
+/// The defender writes into the city of `camp`, which therefore has to come from World::city().
 std::unique_ptr<Defender> defenderOf(const Building& camp)
 {
     if (IsStoneCircle(camp.Type())) return std::make_unique<CircleGuards>(camp);

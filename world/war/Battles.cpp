@@ -42,7 +42,7 @@ constexpr DateTime kUnlocked;  // the end of a lock in the past
 /// Adds the watch of the city in which the player lives.
 ErrorCodes prepareWatch(const Attack& attack, Attackers& attackers)
 {
-    City* city = attack.world.city(attack.shardID);
+    const City* city = attack.world.cities.read(attack.shardID);
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
     const auto slot = city->shard.getUserShardResources(attack.attacker.userID);
     if (!slot) return ERROR_CODE_GENERIC_USER_NOT_IN_SHARD;
@@ -65,7 +65,7 @@ ErrorCodes prepareLegion(const Attack& attack, Attackers& attackers)
 /// Returns kAccepted if the attackers may attack this tile of the city's map, otherwise the reason why not.
 ErrorCodes checkTarget(const Attack& attack, const Attackers& attackers)
 {
-    const City* city = attack.world.city(attack.shardID);
+    const City* city = attack.world.cities.read(attack.shardID);
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
     if (attackers.watch) return kAccepted;
     const Legion& legion = *attackers.legion;

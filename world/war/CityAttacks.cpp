@@ -472,7 +472,7 @@ static void endAndReport(World& world, Citizen& attacker, Legion& legion, MoreRe
     report.reportType = typeOf(reason);
     report.shardID = legion.currentShard;
     report.reportData1 = returnedPrice;
-    const City* city = world.city(legion.currentShard);
+    const City* city = world.cities.read(legion.currentShard);
     const Citizen* target = city ? world.citizens.findResident(city->shard, attackedResident(legion)) : nullptr;
     if (target) setOther(report, *target);
     endCityAttack(world, attacker, legion);

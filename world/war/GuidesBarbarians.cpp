@@ -34,7 +34,7 @@ public:
 
 ErrorCodes findGuidesBarbarians(const Attack& attack, const Attackers&, std::unique_ptr<Defender>& defender)
 {
-    const Shard& shard = attack.world.city(attack.shardID)->shard;
+    const Shard& shard = attack.world.cities.read(attack.shardID)->shard;
     const auto marker = getGuidesBarbarians(shard, shard.findForumXYForUserID(attack.attacker.userID));
     const auto army = marker && tileOf(*marker) == IPoint(attack.x, attack.y)
                           ? battle::SBattleMapDefinitions::createShardArmy(marker->E4_LegionOrArmyID())

@@ -114,7 +114,7 @@ void sendInvasion(World& world, int64_t strongholdID, int32_t marker, int64_t ta
     const int province = world.map.provinceOf(targetID);
     invasion.EnemyType = isRaid(invasion) ? peopleOf(world.map, province) : EmpireEnemyTypes(marker);
     setStrength(world, invasion);
-    if (const City* stronghold = world.city(strongholdID)) {
+    if (const City* stronghold = world.cities.read(strongholdID)) {
         constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // silent ones send no armies
         const int numActive = kCircles - GetNumStoneCirclesInactive(stronghold->shard);
         invasion.StartingNumberArmies = invasion.NumberArmies =

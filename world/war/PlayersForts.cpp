@@ -39,7 +39,7 @@ public:
         type = legion ? BattleCostTypes::PlayerLegion : BattleCostTypes::PlayerFort;
         id = legion ? legion->legionID : buildingID;
         if (legion && isInCity(*legion)) entityID = legion->currentShardEntityID;
-        if (!legion && isForum(world.city(shardID)->shard.getBuildingPtr(buildingID)->Type()))
+        if (!legion && isForum(world.cities.read(shardID)->shard.getBuildingPtr(buildingID)->Type()))
             type = BattleCostTypes::PlayerForum;
     }
 
@@ -165,14 +165,14 @@ private:
         setOther(report, m_owner);
         report.reportType = attackersReport(attackers.watch.has_value(), reply.attackerWins);
         if (!legion)
-            report.reportData1 = toInt(attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->Type());
+            report.reportData1 = toInt(attack.world.cities.read(m_shardID)->shard.getBuildingPtr(m_buildingID)->Type());
         Report_Battle defenseReport = report;
         setOther(defenseReport, attack.attacker);
         defenseReport.IPBattleCost = defenseReport.DenariiBattleCost = -1;  // left out
         defenseReport.reportType = defendersReport(reply.attackerWins);
         if (!legion)  // the damage in percent
             defenseReport.reportData2 =
-                attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->B1_FortDamaged();
+                attack.world.cities.read(m_shardID)->shard.getBuildingPtr(m_buildingID)->B1_FortDamaged();
         attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(defenseReport),
                                    attack.world.now());
     }
@@ -219,7 +219,7 @@ RecentBattles countRecentBattles(const Citizen& attacker, int64_t opponentID, Da
 
 ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
-    const Shard& city = attack.world.city(attack.shardID)->shard;
+    const Shard& city = attack.world.cities.read(attack.shardID)->shard;
     const auto marker = entityOn(city, {attack.x, attack.y});
     if (attack.targetType == kBuildingOnTile || !marker || !isLegion(*marker))
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
@@ -239,19 +239,19 @@ ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, st
 
 ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
-    City& city = *attack.world.city(attack.shardID);
-    const auto building = buildingOn(city.shard, {attack.x, attack.y});
+    const Shard& city = attack.world.cities.read(attack.shardID)->shard;
+    const auto building = buildingOn(city, {attack.x, attack.y});
     if (!building || !hasFort(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    Citizen* owner = attack.world.citizens.findResident(city.shard, building->Player());
+    Citizen* owner = attack.world.citizens.findResident(city, building->Player());
     if (!owner) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (building->B1_FortDestroyed()) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     const PlayerID target = attackedResident(*attackers.legion);
-    if (target != PlayerID::Nobody && city.shard.getOwnerDataXY(attack.x, attack.y) != target)
+    if (target != PlayerID::Nobody && city.getOwnerDataXY(attack.x, attack.y) != target)
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    if (isOtherSidesTurn(city.shard, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    if (isOtherSidesTurn(city, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isLockedInBattle(*building)) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
-    planMissingForts(*owner, city.shard);
+    planMissingForts(*owner, city);
     defender = prepareFort(attack, *owner, nullptr, building->buildingID);
     return kAccepted;
 }
@@ -281,7 +281,7 @@ std::unique_ptr<Defender> findPlayersArmyAgain(const Attack& attack)
     if (!owner) return {};
     const bool isLegion = lock.enemyType == BattleCostTypes::PlayerLegion;
     Legion* legion = isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
-    const City* city = isLegion ? nullptr : attack.world.city(lock.shardID);
+    const City* city = isLegion ? nullptr : attack.world.cities.read(lock.shardID);
     const auto building = city ? city->shard.findBuilding(int(lock.defenderID)) : std::nullopt;
     const bool isOwnersFort =
         building && hasFort(building->Type()) && city->shard.isUser(building->Player(), owner->userID);

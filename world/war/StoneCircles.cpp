@@ -57,7 +57,7 @@ void postponeCircles(World& world, const Absence& absence)
 
 bool isGreaterCircleSilent(World& world, int64_t shardID)
 {
-    const City* land = hasEntrances(shardID) ? world.city(shardID) : nullptr;
+    const City* land = hasEntrances(shardID) ? world.cities.read(shardID) : nullptr;
     return land && std::ranges::any_of(getStoneCircles(land->shard), [=](const Building& circle) {
                return isMainStoneCircle(circle, shardID) && circle.B1_StoneCircleInactive();
            });
