@@ -67,8 +67,8 @@ std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, Res
         offers = findOffers(rank, researches, includeAtMaxLevel, ignoreUnstartedResearches);
     }
     std::ranges::sort(offers);
-    std::ranges::stable_sort(
-        offers, {}, [&](const Offer& offer) { return std::ranges::find(kOrder, getResearchGroup(offer.research)); });
+    std::ranges::stable_sort(offers, {},
+                             [&](const Offer& offer) { return indexIn(kOrder, getResearchGroup(offer.research)); });
     return partOfEach(offers, &Offer::research);
 }
 
