@@ -51,7 +51,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         InvitationRow& row = rows.emplace_back();
         row.id = invitation.id;
         row.name = escaped(invitation.invitee_username);
-        const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
+        const int64_t seconds = -client.serverClock.secondsUntil(invitation.created_at);
         constexpr int64_t kShortestAge = 1min / 1s;
         row.age = timeAgo(std::max(kShortestAge, seconds), kInSentence);
         row.status = state == InviteState::Pending ? key_Pending() : ui::inGreen(key_Completed());
