@@ -530,7 +530,7 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
         slider.SetToValue(20);
         const double woodBefore = store.getCommodity(Commodities::Wood);
         ui::Button(trade, "btnDoTrade").press();
-        EXPECT_EQ(bool(desk->canvas.find<ui::BehaviourQuestionPanel>()), isFull);
+        EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, isFull);
         if (isFull) {
             EXPECT_EQ(store.getCommodity(Commodities::Wood), woodBefore);
             confirm();

@@ -1053,7 +1053,7 @@ TEST_F(EmpireMapTest, aLegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
         changeLegion([&](Legion& legion) { legion.fortHealthPercent = health; });
         auto& ring = openOrders();
         ring.enter();
-        EXPECT_EQ(bool(desk->canvas.findOpen<ui::BehaviourQuestionPanel>()), health < 0);
+        EXPECT_EQ(desk->canvas.findOpen<ui::BehaviourQuestionPanel>() != nullptr, health < 0);
         ring.DestroyPanel();
     }
 }
