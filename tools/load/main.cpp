@@ -151,7 +151,7 @@ struct Run {
     fs::path folder;
     quint16 port = 0;
     int players = 0;
-    int seconds = 0;  // of play, after the players have logged in
+    std::chrono::milliseconds time{};  // of play, after the players have logged in
     bool isAfterNight = false;
 };
 
@@ -170,10 +170,10 @@ bool playAndMeasure(const Run& run, std::vector<Guest> guests, QProcess& server)
     std::ranges::shuffle(guests, std::mt19937(1));
     Measurements measurements;
     std::vector<std::unique_ptr<TestClient>> crowd;
-    constexpr int kArrivalSeconds = 30;
+    constexpr std::chrono::milliseconds kTimeToArrive = 30s;
     for (int i = 0; i < run.players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<TestClient>(run.port, guests[i], unsigned(i), measurements));
-        const auto pause = run.isAfterNight ? 0ms : kArrivalSeconds * 1000ms / run.players;
+        const auto pause = run.isAfterNight ? 0ms : kTimeToArrive / run.players;
         QTimer::singleShot(i * pause, Qt::PreciseTimer, crowd.back().get(), &TestClient::logIn);
     }
     std::function<void()> ping = [&] {
@@ -188,16 +188,16 @@ bool playAndMeasure(const Run& run, std::vector<Guest> guests, QProcess& server)
         return true;
     }
 
-    const auto measure = [&](const char* when, int duration) {
+    const auto measure = [&](const char* when, std::chrono::milliseconds duration) {
         const double usedBefore = processorSeconds(server.processId());
         measurements = {};
-        QTimer::singleShot(duration * 1s, qApp, &QCoreApplication::quit);
+        QTimer::singleShot(duration, qApp, &QCoreApplication::quit);
         QCoreApplication::exec();
-        printMeasurements(when, measurements, run.players, duration, server.processId(),
+        printMeasurements(when, measurements, run.players, duration / 1.0s, server.processId(),
                           processorSeconds(server.processId()) - usedBefore);
     };
-    measure("While they log in", kArrivalSeconds);
-    measure("While they play", run.seconds);
+    measure("While they log in", kTimeToArrive);
+    measure("While they play", run.time);
     constexpr int kKills = 5;
     for (int kill = 0; kill < kKills; ++kill)
         if (!killAndRestart(server, run.folder, run.port, measurements)) return false;
@@ -215,7 +215,7 @@ int main(int argc, char** argv)
     };
     const bool isAfterNight = valueAt(arguments, 1) == "night";
     const bool isOdd = valueAt(arguments, 1) == "odd";
-    const int seconds = numberArgument(1, 60);  // "odd" and "night" don't need it
+    const auto time = numberArgument(1, 60) * 1s;  // of play; "odd" and "night" don't need it
     const int players = numberArgument(2, 500);
     const int numPeople = numberArgument(3, 10'000);
     const fs::path filled = argc > 4 ? argv[4] : fs::temp_directory_path() / "pomerium-load";
@@ -239,7 +239,7 @@ int main(int argc, char** argv)
         return 1;
     }
 
-    const Run run{.folder = folder, .port = port, .players = players, .seconds = seconds, .isAfterNight = isAfterNight};
+    const Run run{.folder = folder, .port = port, .players = players, .time = time, .isAfterNight = isAfterNight};
     if (!playAndMeasure(run, std::move(guests), server)) {
         logError("The world doesn't start again.");
         return 1;
