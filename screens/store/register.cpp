@@ -17,7 +17,7 @@
 
 namespace {
 
-void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
+void provideCards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
 {
     ways.OpenCardsPanel = [&canvas](CardCategories category, ui::Action goBack, ui::Action onLeave) {
         canvas.open<PnlCards>(category, std::move(goBack), std::move(onLeave));
@@ -43,7 +43,7 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
     };
 }
 
-void register_invitations(ui::UICanvasManager& canvas, ui::ways::Store& ways)
+void provideInvitations(ui::UICanvasManager& canvas, ui::ways::Store& ways)
 {
     ways.OpenManageInvitesPanel = [&canvas] { canvas.openOnce<PnlManageInvites>(); };
     ways.OpenYourFriendHasJoinedPanel = [&canvas](const std::vector<std::string>& names, ui::Action afterwards) {
@@ -70,8 +70,8 @@ void register_invitations(ui::UICanvasManager& canvas, ui::ways::Store& ways)
 void register_store(ui::UICanvasManager& canvas)
 {
     auto& ways = canvas.to<ui::ways::Store>();
-    register_cards(canvas, ways);
-    register_invitations(canvas, ways);
+    provideCards(canvas, ways);
+    provideInvitations(canvas, ways);
     ways.OpenRewardPanel = [&canvas](const ui::Reward& reward) { pnlReward::show(canvas, reward); };
     ways.OpenAfterRegistrationRewardPanel = [&canvas](bool wasGuest) { showRegistrationRewards(canvas, wasGuest); };
     canvas.client.session.purchased = [&canvas](int32_t aurei) { showPurchase(canvas, aurei); };
