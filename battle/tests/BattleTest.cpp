@@ -200,6 +200,7 @@ TEST(Battle, refusesInvalidArmies)
 TEST(Battle, refusesEarlyRetreat)
 {
     const auto [battle, error] = setUpBattle(firstBattle());
+    ASSERT_TRUE(battle) << error;
     ASSERT_TRUE(battle->addClientSideEvent(input(place_centurion, 20'000, 55'000)));
     for (int i = 0; i < kShortCountdown + 15 * kTicksPerSecond; ++i) battle->update();
     EXPECT_EQ(battle->retreatButtonFill(), 0.5f) << "half of the time in which retreating isn't possible";
@@ -227,6 +228,7 @@ TEST(Battle, endsIfTheAttackerIsAbsent)
     BattleSetup setup = firstBattle();
     setup.countdownTicks = 0;
     const auto [battle, error] = setUpBattle(setup);
+    ASSERT_TRUE(battle) << error;
     while (battle->getInactiveTimerInSeconds() < 0) battle->update();
     EXPECT_EQ(battle->getInactiveTimerInSeconds(), 10) << "only the last ten seconds are shown";
     while (!battle->gameOver()) battle->update();
