@@ -70,7 +70,7 @@ int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
     constexpr int kReach = 3;  // cells
     constexpr int kCellsInReach = (2 * kReach + 1) * (2 * kReach + 1);
     std::array<int, kCellsInReach> seen;  // buildings already found, of which further cells are ignored
-    size_t seenCount = 0;
+    size_t numSeen = 0;
     int bestSquared = 10'000;
     int result = 0;
     for (int y = std::max(1, centre.y - kReach); y <= std::min(centre.y + kReach, kMapSize - 1); ++y)
@@ -80,8 +80,8 @@ int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
             const int found =
                 obsOnly ? battleParent.gameMap.getOBSBuildingOnly(x, y) : battleParent.gameMap.getBuilding(x, y);
             if (found == 0 || buildingList[found].shooter == 0) continue;
-            if (contains(std::span(seen).first(seenCount), found)) continue;
-            seen[seenCount++] = found;
+            if (contains(std::span(seen).first(numSeen), found)) continue;
+            seen[numSeen++] = found;
             if (distanceSquared >= bestSquared) continue;
             bestSquared = distanceSquared;
             result = found;

@@ -218,15 +218,15 @@ void BattleSprites::add(const QStringList& sheets)
 {
     auto page = std::make_shared<Page>();
     if (m_page) page->sheets = m_page->sheets;
-    const size_t oldCount = page->sheets.size();
+    const size_t numBefore = page->sheets.size();
     for (const QString& name : sheets) {
         if (contains(page->sheets, name, &Page::Sheet::name)) continue;
         const int height = QImageReader(pictureOf(name)).size().height();
         if (height > 0) page->sheets.push_back({name, height});
         else logError("No sheet " + name.toStdString());
     }
-    if (page->sheets.size() == oldCount) return;
-    for (size_t i = oldCount; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
+    if (page->sheets.size() == numBefore) return;
+    for (size_t i = numBefore; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
     page->layOut();
     for (SheetPicture& picture : m_pictures) {
         const QPointF corner = page->sheets[picture.sheet].corner + picture.area.topLeft();
