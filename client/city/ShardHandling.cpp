@@ -162,13 +162,12 @@ void ShardHandling::askForShardInfo()
         takeShardInfo(reply);
         loadBase(reply.updateID - 1);  // the reply names the next update
     };
-    if (m_game.RealWorldID > 0 && !ShardIdentifier::isFeedInShard(m_wantedShardID)) {
+    if (m_game.RealWorldID > 0 && !ShardIdentifier::isFeedInShard(m_wantedShardID))
         m_context.calls.sendToMainWorld(GetInitialShardInfoParamsCW{.thisShardID = m_wantedShardID}, m_lifetime,
                                         onReply);
-    } else {
+    else
         m_context.calls.send(CallKind::question(), GetInitialShardInfoParams{.thisShardID = m_wantedShardID},
                              m_lifetime, onReply);
-    }
 }
 
 /// Shows the progress while a city is loaded, unless the previous state of the same city is still on the screen.

@@ -84,16 +84,13 @@ void SpendIPOnTownClaim::grant(Places& places, Player& player, const Params& req
 {
     player.spendImperialPoints(request.numIPs);
     Place& place = places.at(request.targetShardID);
-    if (place.ownerShardID == request.currentShardID) {
-        place.captureIPs += request.numIPs;
-    } else if (ShardClaim* claim = findClaim(place, request.currentShardID)) {
-        claim->numIPs += request.numIPs;
-    } else {
+    if (place.ownerShardID == request.currentShardID) place.captureIPs += request.numIPs;
+    else if (ShardClaim* claim = findClaim(place, request.currentShardID)) claim->numIPs += request.numIPs;
+    else
         place.claims.push_back({.claimerShardID = request.currentShardID,
                                 .targetShardID = request.targetShardID,
                                 .numIPs = request.numIPs,
                                 .isClaimAndNotAlreadyOwned = true});
-    }
     reply.currentClaims = listClaimsFor(places, player.userID);
 }
 

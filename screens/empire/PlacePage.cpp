@@ -216,13 +216,10 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     if (isInReach && isAttackedByOther) return writeAttacker();  // also if the player lacks the research for claims
     page.attackNote = whyNoClaim(client, place.shardID);
     if (!page.attackNote.empty()) return;
-    if (!isPlayerInvolved && page.claimed == 0) {
+    if (!isPlayerInvolved && page.claimed == 0)
         page.attackNote = legionOfSelectedCity(client) ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
-    } else if (hasBeatenLegion && !hasOwnAttackers) {
-        page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
-    } else {
-        page.attackNote = fill(key_AttackingWith(), {points(page.claimed)});
-    }
+    else if (hasBeatenLegion && !hasOwnAttackers) page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
+    else page.attackNote = fill(key_AttackingWith(), {points(page.claimed)});
 }
 
 void writeControl(PlacePage& page, const Client& client, const CommonMapShardData& place)
