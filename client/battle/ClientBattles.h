@@ -10,8 +10,8 @@
 
 class Building;
 class Client;
-struct Report_Battle;
 class Shard;
+struct Report_Battle;
 
 /// The player's current battle, from the order to attack until the server's result. The client shows and simulates it;
 /// the server repeats it from the player's inputs and decides.

@@ -9,8 +9,8 @@
 
 class ClientContext;
 class ClientUserData;
-struct GetInitialShardInfo_ReturnData;
 struct Game;
+struct GetInitialShardInfo_ReturnData;
 
 /// The player's new forum, until the city's files contain it.
 struct NewForum {

@@ -9,8 +9,8 @@
 #include <vector>
 
 class ClientUserData;
-struct Legion;
 class Shard;
+struct Legion;
 
 /// The lines about an attack on the player's city, or by the player's legion: how long it lasts, and for how long the
 /// attackers are invulnerable. In a sacred space: how long the legion can stay. Empty without an attack.

@@ -4,8 +4,8 @@
 #include <vector>
 
 class Building;
-struct Player;
 class Shard;
+struct Player;
 struct TileSpriteData;
 
 /// Returns a line for each thing that keeps a building from working, with the remedy; for the player's own houses also

@@ -16,9 +16,9 @@ class CityLabels;
 class CityLegions;
 class CityMapView;
 class LayerData;
-struct MapTap;
 class PlacementBuildingSprite;
 class Shard;
+struct MapTap;
 
 namespace ui {
 class UICanvasManager;

@@ -11,9 +11,9 @@
 #include <vector>
 
 class ClientUserData;
+class EmpireVillages;
 struct SettlementMapData;
 struct VillageMapData;
-class EmpireVillages;
 
 // What the empire map shows, as plain records. They are made anew after each change.
 

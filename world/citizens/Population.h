@@ -4,8 +4,8 @@
 #include <set>
 #include <string>
 
-class World;
 class City;
+class World;
 struct Citizen;
 
 // The simulated citizens of a world. Most of them live in 24 cities. The others exist only as records: they become

@@ -4,8 +4,8 @@
 #include "model/records/PoliticsCalls.h"
 
 class Shard;
-struct Absence;
 class World;
+struct Absence;
 struct Citizen;
 struct PlayerCityData;
 

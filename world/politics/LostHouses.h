@@ -7,8 +7,8 @@
 #include <map>
 #include <vector>
 
-struct Alliance;
 class World;
+struct Alliance;
 
 // Otherwise the officers of alliances and houses could take an epoch's reward from others in its last minutes.
 

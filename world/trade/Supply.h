@@ -2,8 +2,8 @@
 
 #include "base/DateTime.h"
 
-struct Absence;
 class World;
+struct Absence;
 
 // The trade of all the cities that nobody sees. They bring to each capital what its province makes, and buy what it
 // lacks. Both change from week to week, and so do the prices.

@@ -4,10 +4,10 @@
 
 #include <cstdint>
 
-struct DateTime;
 class World;
 struct Absence;
 struct Citizen;
+struct DateTime;
 struct Legion;
 
 // Legions in sacred spaces, see model/empire/SacredSpaces.h.

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-struct DateTime;
 class World;
 struct Absence;
+struct DateTime;
 
 // The stone circles of strongholds and towns, which attract barbarians until they are silenced.
 
