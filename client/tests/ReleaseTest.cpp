@@ -45,11 +45,11 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
     }
 
     // The version is requested again every three minutes.
-    http.requests = 0;
-    for (const auto& [minute, requests] : {std::pair(0, 0), {2, 0}, {3, 1}, {5, 1}, {6, 2}}) {
+    http.numRequests = 0;
+    for (const auto& [minute, numRequests] : {std::pair(0, 0), {2, 0}, {3, 1}, {5, 1}, {6, 2}}) {
         clock.now = minute * 1min;
         parser.CheckIfOutdated(Lifetime::forever(), {});
-        EXPECT_EQ(http.requests, requests) << minute;
+        EXPECT_EQ(http.numRequests, numRequests) << minute;
     }
 }
 

@@ -6,10 +6,10 @@
 struct SameHttp : Http {
     HttpRequest last;
     HttpAnswer answer;
-    int requests = 0;
+    int numRequests = 0;
     void send(HttpRequest request, Then then) override
     {
-        ++requests;
+        ++numRequests;
         last = std::move(request);
         then(answer);
     }
