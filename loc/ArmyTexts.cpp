@@ -68,7 +68,7 @@ std::string GetLegionName(int legionNum)
 
 std::string GetEnemyTypeName(EmpireEnemyTypes enemy)
 {
-    // END isn't a people, only the number after the last one
+    // END isn't a people, only the number after the last one.
     return enemy == EmpireEnemyTypes::END ? "" : LocalizationManager::GetTranslation("EnemyTypes/key_" + wordOf(enemy));
 }
 

@@ -114,7 +114,7 @@ private:
     void open(const QString& tag, const QString& value)
     {
         if (tag == "color") m_open[tag] << qtColour(value);
-        // Qt ignores sizes with a fraction
+        // Qt ignores sizes with a fraction.
         else if (tag == "size")
             m_open[tag] << QString::number(std::lround(sizeInPixels(value, currentSize(), m_labelSize)));
         else m_open[tag] << value;

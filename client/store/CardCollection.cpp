@@ -227,7 +227,7 @@ void CardCollection::BuyCards(const std::vector<Cards>& cards, const Lifetime& o
     const int32_t cost = costOf(cards);
     if (cards.empty()) return;
     if (cost <= m_user.cardPoints) return trade(ProfileCommands::BuyCards, cards, 1, -cost, owner, std::move(refused));
-    // Points were spent on another machine after the player chose the cards
+    // Points were spent on another machine after the player chose the cards.
     m_user.context.showError(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS, {});
     if (refused) refused();
 }

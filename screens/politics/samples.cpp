@@ -94,7 +94,7 @@ void gatherCitizens(Client& client)
     constexpr int kOthers = 5;
     int numOthers = 0;
     for (int slot = 1; numOthers < kOthers; ++slot) {
-        // `citizen` refers to the city's data, so its setters change the city
+        // `citizen` refers to the city's data, so its setters change the city.
         ShardResources citizen = *city->getShardResourcePtr(slot);
         citizen.set_SR2_CurrentVotes(int16_t(1300 - slot * 160));
         citizen.set_SR1_Status_IsLeader(slot == ownSlot);
@@ -176,7 +176,7 @@ void samples_politics(ui::Samples& samples)
             const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(/*viewingOtherCity=*/false).fader());
             ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(tab);
         });
-    // 28 hours before the round's end are too late, since the delivery of all glory takes 48
+    // 28 hours before the round's end are too late, since the delivery of all glory takes 48.
     for (const auto& [name, isRich, hoursLeft] : {std::tuple("PnlDeliverGloryToHouses", true, 140),
                                                   {"PnlDeliverGloryToHouses, too little", false, 140},
                                                   {"PnlDeliverGloryToHouses, too late", true, 28}})

@@ -58,7 +58,7 @@ Tappable {
         }
         Strong {
             objectName: "txtAmount"
-            // `amount` is a name that needs two lines
+            // `amount` is a name that needs two lines.
             readonly property bool isLongName: tile.isSmall && tile.amount.length > 12 && / /.test(tile.amount)
                 && !/[<\d]/.test(tile.amount)
             y: picture.y + picture.height + (isLongName ? -3 : 1)
