@@ -128,7 +128,7 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
         const auto owner = shard.getPlayerSlot(entity.E2_Player());
         if (!owner) continue;
         m_legionOwnerNames[markedLegionID(entity)] =
-            owner->isUsed() ? owner->SR80_Username() : std::string(Loc::General::key_AncientForum());
+            owner->isUsed() ? owner->SR80_Username() : Loc::General::key_AncientForum();
     }
 }
 
