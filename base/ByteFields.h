@@ -43,7 +43,7 @@ public:
     /// memory is allocated, if the rest of the file is too short for elements of at least `smallest` bytes.
     template <class T> void size(std::vector<T>& values, void (ByteFields::*count)(int32_t&), size_t smallest = 1)
     {
-        int32_t size = int32_t(values.size());
+        auto size = int32_t(values.size());
         (this->*count)(size);
         if (isReading()) values = std::vector<T>(isCredible(size, smallest) ? size_t(size) : 0);
     }

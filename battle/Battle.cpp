@@ -67,7 +67,7 @@ std::string SBattles::fill(const BattleSetup& setup)
     if (entities.enemyBossEntity > 0) chief = entities.entityList[entities.enemyBossEntity].spawn;
     battle.gameMap.generateNoGoZones(chief);
 
-    auto cohortsToPlace = int(getTroopTypes(setup.formations).size());
+    int cohortsToPlace = int(getTroopTypes(setup.formations).size());
     if (setup.hasLegate) ++cohortsToPlace;
     entities.importAttackers({setup.formations, setup.attackersResearch, setup.barbsAttacking, captainOf(setup)},
                              cohortsToPlace);

@@ -22,7 +22,7 @@ private:
         Lifetime::Watch owner;
         std::function<void()> onChange;
     };
-    static constexpr size_t kTopics = size_t(Topic::Count);
+    static constexpr auto kTopics = size_t(Topic::Count);
     std::vector<Listener> m_listeners[kTopics];
     bool m_isChanged[kTopics] = {};
 };

@@ -16,8 +16,8 @@ inline bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == kNo
 
 constexpr size_t kPlanHeaderBytes = 3;  // before the first item: a zero and the number of items
 
-constexpr uint8_t kLegateItem = uint8_t(eTroopType::romanLegate);
-constexpr uint8_t kWallItem = uint8_t(eBuildings::wall1);
+constexpr auto kLegateItem = uint8_t(eTroopType::romanLegate);
+constexpr auto kWallItem = uint8_t(eBuildings::wall1);
 constexpr Cell kFortLegateDefault{34, 17};  // position of the legate in a new plan
 
 // The first and last cells on which the legate may stand

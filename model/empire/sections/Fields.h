@@ -66,7 +66,7 @@ public:
     /// Values by user ID. `visit` reads or writes one value.
     template <class Value, class Visit> void users(std::map<int64_t, Value>& values, Visit visit)
     {
-        int32_t size = int32_t(values.size());
+        auto size = int32_t(values.size());
         int32(size);
         if (!isReading()) {
             for (auto& [userID, value] : values) {

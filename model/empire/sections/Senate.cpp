@@ -41,7 +41,7 @@ void antechamber(Fields& file, EmpireChanges& changes)
 void senate(Fields& file, EmpireChanges& changes)
 {
     if (file.since(35)) {
-        int32_t seats = int32_t(changes.senateMap.size());
+        auto seats = int32_t(changes.senateMap.size());
         file.int32(seats);
         file.uint8(changes.activeGod);  // stands between the count and the seats, so list() can't be used
         if (file.isReading()) changes.senateMap.clear();
