@@ -54,7 +54,7 @@ struct Item {
     int size = 0;  // of the footprint in tiles
     double pixelsPerUnit = 1;
     QJsonObject points;
-    QPoint position = {};  // in the block
+    QPoint position{};  // in the block
     int block = 0;
 
     /// Pixels around the picture. A tile is continued there, so that no gap shows beside its neighbours.
