@@ -13,7 +13,7 @@ namespace ui {
 // Fonts of ui/controls/Style.qml, which loads them, for texts on maps.
 inline constexpr const char* kWrittenFont = "Linux Libertine O";
 inline constexpr const char* kCarvedFont = "Quattrocento";
-inline constexpr int kAnySize = -1;  // of a QFont, for Lettering and Numerals, which choose it
+constexpr int kAnySize = -1;  // of a QFont, for Lettering and Numerals, which choose it
 
 // Its colours, for classes that choose among them.
 inline constexpr const char* kParchment = "#f1e5cb";

@@ -34,9 +34,9 @@ struct Samples {
 };
 
 /// Names for other players.
-constexpr const char* kSamplePeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
-                                         "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
-                                         "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
+inline constexpr const char* kSamplePeople[] = {
+    "Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",  "Quintus Fabius", "Claudia Metella",
+    "Titus Labienus", "Sextus Roscius",   "Octavia Minor",  "Spurius Lartius", "Decimus Brutus", "Fulvia Sabina"};
 
 /// Makes the city on show the player's home, as a login would do.
 void makeHome(UICanvasManager& canvas);

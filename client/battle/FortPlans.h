@@ -13,9 +13,9 @@
 class Client;
 
 /// The troops that can stand in a fort, in the order of the menu.
-constexpr eTroopType kFortTroops[] = {eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary,
-                                      eTroopType::romanArcher, eTroopType::romanVelite,   eTroopType::romanPreatorian,
-                                      eTroopType::romanLegate};
+inline constexpr eTroopType kFortTroops[] = {
+    eTroopType::romanRabble, eTroopType::romanLightInf,   eTroopType::romanlegionary, eTroopType::romanArcher,
+    eTroopType::romanVelite, eTroopType::romanPreatorian, eTroopType::romanLegate};
 
 /// The plan of a fort while the player edits it. Each change is checked against the rules; before saving, the plan is
 /// checked as a whole.

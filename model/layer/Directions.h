@@ -13,15 +13,15 @@
 
 constexpr IPoint kMiddleOfMap{81, 81};
 
-constexpr std::array<int, 8> dircXAdjusts = {0, 1, 0, -1, 1, 1, -1, -1};
-constexpr std::array<int, 8> dircYAdjusts = {-1, 0, 1, 0, -1, 1, 1, -1};
-constexpr std::array<int, 8> reverseDirections = {2, 3, 0, 1, 6, 7, 4, 5};
-constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
-                                   Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
+inline constexpr std::array<int, 8> dircXAdjusts = {0, 1, 0, -1, 1, 1, -1, -1};
+inline constexpr std::array<int, 8> dircYAdjusts = {-1, 0, 1, 0, -1, 1, 1, -1};
+inline constexpr std::array<int, 8> reverseDirections = {2, 3, 0, 1, 6, 7, 4, 5};
+inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
+                                          Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
 
 /// For each desired direction, all eight in the order in which a search tries them: from the desired one to the
 /// opposite, clockwise first.
-constexpr auto bestDircTable = [] {
+inline constexpr auto bestDircTable = [] {
     constexpr std::array<int, 8> kTurns = {0, 1, 7, 2, 6, 3, 5, 4};
     std::array<std::array<int, 8>, 8> table{};
     for (int i = 0; i < 8; ++i)
@@ -75,10 +75,10 @@ constexpr Dircs getDircToTarget(IPoint from, IPoint to)
 
 /// Steps between tile indexes (y · 162 + x). They wrap around at the sides of the map, so stay one tile away from its
 /// edge.
-constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -163};
+inline constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -163};
 /// The number of a walking figure's picture for each direction. The pictures are numbered clockwise from the
 /// north-east.
-constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
+inline constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
 constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
 constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, kMiddleOfMap); }
 constexpr int getVerticalDistanceFromCentre(int y) { return difference(y, kMiddleOfMap.y); }

@@ -41,7 +41,7 @@ SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime 
 SenateGods rewardedHouseOf(const Alliance& alliance, const AllianceMember& member, DateTime now);
 
 /// The reward for each place, from place 0 for the first; all places after the third get the last one.
-constexpr std::array<const char*, 4> kEpochTiers{"gold", "silver", "bronze", "stone"};
+inline constexpr std::array<const char*, 4> kEpochTiers{"gold", "silver", "bronze", "stone"};
 constexpr size_t tierOfPlace(size_t place) { return std::min(place, kEpochTiers.size() - 1); }
 /// Returns the member of this tier, from 0 for gold, in a record that has one for each.
 template <class Record> auto& memberOfTier(Record& record, size_t tier)

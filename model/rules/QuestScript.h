@@ -36,7 +36,8 @@ struct QuestItem {
     bool isMarker() const { return questType == Quest_Type::Init || questType == Quest_Type::End; }
 };
 
-constexpr Quest_Branches kQuestBranches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
+inline constexpr Quest_Branches kQuestBranches[] = {Quest_Branches::Build, Quest_Branches::Combat,
+                                                    Quest_Branches::Misc};
 
 /// Returns the player's open quests of a branch, from Player::quests. There may be no list yet.
 template <class Quests> auto& openQuestsOf(Quests& quests, Quest_Branches branch)

@@ -37,7 +37,7 @@ inline uint32_t seedOfSuburb(int64_t cityShardID, int plot)
 }
 
 /// The grounds of a suburb's barbarian camps, in its own coordinates. The last one is the nearest to the forum.
-constexpr TileRect kCampGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
+inline constexpr TileRect kCampGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
 constexpr TileRect kGuidesCampGround{16, 29, 5, 5};  // replaces the nearest one on the newcomers' island
 
 /// The northern road of a barbarian stronghold, from its gate to the greater circle in the middle.

@@ -14,7 +14,7 @@ struct Waterway {
     IPoint outside;
     IPoint dock;
 };
-constexpr Waterway kWaterways[kNumDocks] = {
+inline constexpr Waterway kWaterways[kNumDocks] = {
     {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
 
 /// Carts for the forums' trade and ships for the docks. They are only decoration: the server knows the goods under way,

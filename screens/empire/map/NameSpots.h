@@ -11,7 +11,7 @@ constexpr double kBesideArmy = 6.5;      // map units to the east or west, with 
 
 /// Heights of the view in map units, below which names appear: the limit for each kind of place, and steps between
 /// them.
-constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900};
+inline constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900};
 
 /// A name's position relative to its place: an offset on the map, and from there down on the screen.
 struct NameSpot {

@@ -12,7 +12,7 @@ constexpr double kBackWall = 7.6;
 constexpr double kBetweenColumns = 4.15;           // from one of the wall's columns to the next, in steps
 constexpr QColor kLetterColour(0x8c, 0x6b, 0x3c);  // of names carved into the floor
 /// The middles of two round ornaments in the floor.
-constexpr QPointF kMedallions[] = {{-20.4, -0.2}, {20.4, -0.2}};
+inline constexpr QPointF kMedallions[] = {{-20.4, -0.2}, {20.4, -0.2}};
 
 /// Draws a picture, or a part of it. The y axis points up in `area`, but down in `part`, where lengths are from 0 to 1.
 void layPicture(engine::MapLayer& layer, QRectF area, quint32 texture = 0, QRectF part = {0, 0, 1, 1});
