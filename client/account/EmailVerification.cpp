@@ -6,20 +6,20 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
-void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> then)
+void CheckIfEmailIsVerified(ClientContext& context, const Lifetime& owner, std::function<void(bool isVerified)> then)
 {
-    client.accounts.profileCall(ProfileCommands::CheckIfEmailIsVerified, owner,
-                                [then = std::move(then)](const AccountAnswer& answer) {
-                                    // The server reuses this field of the login's answer: here it is true for a
-                                    // verified address.
-                                    then(answer.success && answer.is_newly_registered);
-                                });
+    context.accounts.profileCall(ProfileCommands::CheckIfEmailIsVerified, owner,
+                                 [then = std::move(then)](const AccountAnswer& answer) {
+                                     // The server reuses this field of the login's answer: here it is true for a
+                                     // verified address.
+                                     then(answer.success && answer.is_newly_registered);
+                                 });
 }
 
-void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,
+void ResendEmailVerification(ClientContext& context, const std::string& address, const Lifetime& owner,
                              std::function<void(const EmailResent&)> then)
 {
-    client.settings.write(kAddressToVerify, address);
+    context.settings.write(kAddressToVerify, address);
     const SendNewEmailToVerifyPayload request{.email = address};
     const auto onAnswer = [then = std::move(then)](const AccountAnswer& answer) {
         if (!answer.success) return;
@@ -28,6 +28,6 @@ void ResendEmailVerification(ClientContext& client, const std::string& address, 
             code == "registration_required" || code == "already_taken" || code == "too_many_attempts";
         then({code == "already_verified", isRefused ? answer.message : std::string()});
     };
-    client.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, onAnswer, /*argument=*/{},
-                                toJson(request));
+    context.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, onAnswer, /*argument=*/{},
+                                 toJson(request));
 }
