@@ -41,7 +41,7 @@ Fader {
                 }
             }
         }
-        Label {
+        Paragraph {
             id: txtMessage
             objectName: "txtMessage"
             anchors {
@@ -51,7 +51,6 @@ Fader {
                 rightMargin: 28
                 verticalCenter: parent.verticalCenter
             }
-            wrapMode: Text.Wrap
             color: Style.ivory
             font.pixelSize: Style.title
         }

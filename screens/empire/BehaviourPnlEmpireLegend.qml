@@ -102,7 +102,7 @@ Fader {
             }
         }
     }
-    Label {
+    Paragraph {
         id: explanation
         anchors {
             top: grid.bottom
@@ -111,7 +111,6 @@ Fader {
             right: parent.right
             rightMargin: 20
         }
-        wrapMode: Text.WordWrap
         markup: legend.note
         color: Style.ivory
         font.pixelSize: Style.small

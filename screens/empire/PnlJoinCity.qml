@@ -60,7 +60,7 @@ PanelFrame {
             face: Style.stone
             sprite: "resource_icon_coin"
         }
-        Label {
+        Paragraph {
             objectName: "txtBrings"
             anchors {
                 top: donate.visible ? donate.bottom : facts.bottom
@@ -71,7 +71,6 @@ PanelFrame {
                 bottomMargin: 10
             }
             verticalAlignment: Text.AlignTop
-            wrapMode: Text.Wrap
             fontSizeMode: Text.Fit
             markup: panel.effects
             color: Style.inkSoft

@@ -26,7 +26,7 @@ PanelFrame {
             tint: panel.colour
             textColour: panel.textColour
         }
-        Label {
+        Paragraph {
             objectName: "txt"
             anchors {
                 left: cloth.right
@@ -37,7 +37,6 @@ PanelFrame {
                 leftMargin: 32
                 rightMargin: 8
             }
-            wrapMode: Text.Wrap
             markup: panel.message
             font.pixelSize: Style.title
             fontSizeMode: Text.Fit

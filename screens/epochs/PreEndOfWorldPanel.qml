@@ -13,7 +13,7 @@ PanelFrame {
     h: Math.max(470, label.implicitHeight + 150)
 
     EpochCloth { id: cloth; epoch: panel.epoch; tint: Style.tyrian }
-    Label {
+    Paragraph {
         id: label
         objectName: "txtMessage"
         anchors {
@@ -23,7 +23,6 @@ PanelFrame {
             rightMargin: 8
             verticalCenter: parent.verticalCenter
         }
-        wrapMode: Text.Wrap
         markup: panel.message
         font.pixelSize: Style.title
     }

@@ -79,7 +79,7 @@ BayPanel {
                 width: parent.width
                 height: Style.touch
                 Toggle { id: tos; objectName: "tglAcceptTOS" }
-                Label {
+                Paragraph {
                     objectName: "txtAcceptTOS"
                     anchors {
                         left: tos.right
@@ -88,7 +88,6 @@ BayPanel {
                         rightMargin: 16
                         verticalCenter: tos.verticalCenter
                     }
-                    wrapMode: Text.Wrap
                 }
                 Button {
                     id: btnConfirm

@@ -19,7 +19,7 @@ Fader {
         color: Style.tyrian
         font.pixelSize: Style.heading
     }
-    Label {
+    Paragraph {
         objectName: "txtNote"
         anchors {
             left: header.right
@@ -27,7 +27,6 @@ Fader {
             verticalCenter: groups.verticalCenter
             margins: 28
         }
-        wrapMode: Text.Wrap
         color: Style.inkSoft
         font.pixelSize: Style.small
     }

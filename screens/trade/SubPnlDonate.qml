@@ -57,7 +57,7 @@ Fader {
         twoWay: false
         sprite: page.sprite
     }
-    Label {
+    Paragraph {
         objectName: "txtNote"
         anchors {
             left: parent.left
@@ -65,7 +65,6 @@ Fader {
             rightMargin: 30
             verticalCenter: donateButton.verticalCenter
         }
-        wrapMode: Text.Wrap
         color: Style.inkSoft
     }
     PriceButton {

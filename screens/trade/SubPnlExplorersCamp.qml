@@ -121,7 +121,7 @@ Fader {
                 font.pixelSize: Style.title
             }
         }
-        Label {
+        Paragraph {
             objectName: "TextContainer2"
             anchors {
                 left: parent.left
@@ -129,7 +129,6 @@ Fader {
                 rightMargin: 24
                 verticalCenter: buy.verticalCenter
             }
-            wrapMode: Text.Wrap
             color: Style.inkSoft
         }
         PriceButton {

@@ -80,7 +80,7 @@ Fader {
                     visible: !!record.name
                 }
             }
-            Label {
+            Paragraph {
                 objectName: "txtNote"
                 anchors {
                     left: wares.right
@@ -89,7 +89,6 @@ Fader {
                     margins: 20
                 }
                 horizontalAlignment: Text.AlignRight
-                wrapMode: Text.Wrap
                 color: Style.inkSoft
                 font.pixelSize: Style.small
                 markup: page.note

@@ -82,7 +82,7 @@ Item {
             y: 24
             width: parent.width - 60
             spacing: 10
-            Speech { id: speech; objectName: "txtSpeech"; width: parent.width }
+            Speech { id: speech; objectName: "txtSpeech" }
             Item { visible: advisor.buttonText; width: 1; height: 4 }  // more room above the button
             Button {
                 objectName: "btn"

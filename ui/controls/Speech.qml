@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // An advisor's text, shown letter by letter or at once.
-Label {
+Paragraph {
     id: speech
 
     property string fullText
@@ -22,7 +22,6 @@ Label {
     }
 
     markup: isFinished ? fullText : Rich.hideLettersAfter(fullText, numVisible)
-    wrapMode: Text.Wrap
     onFullTextChanged: restart()
     onRevealsChanged: restart()
 
