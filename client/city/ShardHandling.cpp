@@ -40,8 +40,9 @@ constexpr int64_t kMaxUpdatesAhead = 4;
 // The time without a file after which the connection counts as lost; less if a request has failed.
 constexpr auto kLongestSilence = 2min;
 constexpr auto kLongestFailure = 40s;
-// The time without data after which a request fails: early enough to replace a lost answer before that.
+// The time without data after which a request fails: early enough to replace two lost answers before that.
 constexpr auto kLongestPause = 15s;
+constexpr auto kLongestPauseOfRetry = 6s;
 
 }
 
@@ -300,7 +301,8 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
 {
     const bool isOnIsland = ShardIdentifier::isFeedInShard(m_wantedShardID);
     const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
-    HttpRequest request{.url = host + path, .longestSilence = kLongestPause};
+    const bool isRetry = m_hasFailed && !m_isLoading;
+    HttpRequest request{.url = host + path, .longestSilence = isRetry ? kLongestPauseOfRetry : kLongestPause};
     // A whole city takes minutes on a slow connection: each part that arrives shows that the connection works.
     request.onProgress = m_lifetime.guard([this] { m_lastSuccess = m_context.clock.machineMilliseconds(); });
     m_context.http.send(std::move(request), m_lifetime.guard([this, use = std::move(use)](const HttpAnswer& answer) {

@@ -340,14 +340,19 @@ TEST_F(LoginTest, aLoginElsewhereAndALostConnectionEndTheSession)
         << "error 0 notes that the order is repeated; the message says that its result is unknown";
 }
 
-TEST_F(LoginTest, oneLostFileDoesNotEndTheSession)
+TEST_F(LoginTest, twoLostFilesDoNotEndTheSession)
 {
     logInAndEnter();
     http.loseAnswers("/shards/updates");
-    constexpr auto kUntilNextFile = 12s;
-    for (auto time = 0s; time < kUntilNextFile + http.longestSilence; time += 1s) {
+    const auto waitInVain = [this] {
         clock.now += 1s;
-        client.update();  // no answer arrives
+        client.update();
+    };
+    for (int lost = 0; lost < 2; ++lost) {
+        http.longestSilence = 0s;
+        while (http.longestSilence == 0s) waitInVain();  // until the next request
+        for (auto silence = 0s; silence < http.longestSilence; silence += 1s) waitInVain();
+        update();  // it fails
     }
     http.keepAnswers();
     passSeconds(clock, *this, 10s, &world);
