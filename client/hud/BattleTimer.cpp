@@ -20,6 +20,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <utility>
 
 namespace {
 
@@ -66,18 +67,20 @@ bool canStrikeBack(const Shard& shard, const ClientUserData& user)
     return std::ranges::any_of(user.Player::legions, isAttacked);
 }
 
-/// Names the neighbours under attack, whom the player can help.
+/// Names the neighbours under attack. Those whom the player can help now come first.
 std::vector<std::string> listAttackedNeighbours(const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     std::vector<std::string> lines;
-    bool canStrikeAttacker = false;
+    std::vector<std::string> others;
     for (const ShardResources& neighbour : shard.getAllActiveShardResources()) {
         if (secondsUntil(neighbour.SR5_Under_Attack_Timeout(), gameTick) < 1) continue;
-        lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour.SR80_Username())}));
-        canStrikeAttacker |= !neighbour.isAttackersTurn(gameTick);
+        std::vector<std::string>& list = neighbour.isAttackersTurn(gameTick) ? others : lines;
+        list.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour.SR80_Username())}));
     }
-    if (!lines.empty() && canStrikeBack(shard, user)) lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
-    else if (canStrikeAttacker) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
+    const bool isLegionAttacked = canStrikeBack(shard, user);
+    if (!lines.empty() && !isLegionAttacked) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
+    append(lines, others);
+    if (!lines.empty() && isLegionAttacked) lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
     return lines;
 }
 
@@ -214,7 +217,11 @@ std::optional<IPoint> findFight(const ClientUserData& user, const Shard& shard, 
     }
     const std::vector<EPtr> attackers = allWhere(
         shard.entities(), [&](const EPtr& entity) { return isLegion(entity) && isEnemyOfCity(shard, entity); });
-    const EPtr* nearest = findNearest(
-        attackers, INT_MAX, [&](const EPtr& attacker) { return getDistToTarget(tileOf(attacker), tileOf(*forum)); });
+    const bool defendsOthers = !shard.getUserShardResources(user.userID)->isUnderAttack();
+    // A player who can help a neighbour is led to an attacker who can be struck.
+    const EPtr* nearest = findNearest(attackers, std::pair(true, INT_MAX), [&](const EPtr& attacker) {
+        const bool mustWait = defendsOthers && secondsOfInvulnerability(shard, tileOf(attacker), gameTick) > 0;
+        return std::pair(mustWait, getDistToTarget(tileOf(attacker), tileOf(*forum)));
+    });
     return nearest ? std::optional(tileOf(*nearest)) : std::nullopt;
 }

@@ -35,6 +35,7 @@ std::string describeTimeToAttack(const Legion& legion, const Shard& shard, int64
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Returns the player's legion that attacks another player in a city that isn't displayed; nullptr without one.
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
-/// Returns the nearest attacker of the player's suburb. In another city, returns the forum that the player's legion has
-/// to defeat, or the legion itself once its time has passed.
+/// Returns the nearest attacker of the player's suburb, or of a neighbour: if possible, one who can be struck. In
+/// another city, returns the forum that the player's legion has to defeat, or the legion itself once its time has
+/// passed.
 std::optional<IPoint> findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick);

@@ -239,6 +239,33 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
                 ElementsAre("Fabius is under attack", "Your legions may strike the attacker now."));
     EXPECT_EQ(explainAttack(user(), *shard, endOfAttack), "Go there")
         << "not empty, since a line without a hint can't be tapped";
+
+    // Of two attackers only one can be struck. The player is told whose, and led there.
+    const int thirdPlot = otherPlot % ShardLayout::kNumPlayerSlots + 1;
+    settle(*shard, thirdPlot, {.userID = kEnemyID + 1, .name = "Atia"});
+    ShardResources thirdResident = *shard->getShardResourcePtr(thirdPlot);
+    thirdResident.set_SR5_Under_Attack_Timeout(now + 150min / 1ms);
+    shard->extendEntityScan(2);
+    const auto placeAttacker = [&](int slot, int64_t residentID) {
+        EPtr legionOfAttacker = *shard->getEPtr(slot);
+        legionOfAttacker.set_E1_Type(entityType::LegionMarker);
+        legionOfAttacker.set_E1_FriendToCity(false);
+        const IPoint position = tileOf(*shard->getUserForum(residentID));
+        legionOfAttacker.set_E2_X(int16_t(position.x));
+        legionOfAttacker.set_E2_Y(int16_t(position.y));
+        return position;
+    };
+    const IPoint atFabius = placeAttacker(1, kEnemyID);
+    const IPoint atAtia = placeAttacker(2, kEnemyID + 1);
+    const int64_t endOfTurn = now + 150min / 1ms;
+    thirdResident.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
+    EXPECT_THAT(
+        battleTimerLines(user(), *shard, endOfAttack),
+        ElementsAre("Fabius is under attack", "Your legions may strike the attacker now.", "Atia is under attack"));
+    EXPECT_EQ(findFight(user(), *shard, endOfAttack), atFabius);
+    thirdResident.set_SR5_Under_Attack_Attackable_Timeout(0);
+    neighbour.set_SR5_Under_Attack_Attackable_Timeout(endOfTurn);
+    EXPECT_EQ(findFight(user(), *shard, endOfAttack), atAtia);
 }
 
 TEST_F(HudTest, anAttackOnAnotherCityIsReported)
