@@ -208,6 +208,18 @@ TEST_F(Campaign, aTickSendsTheLegionAndACrossCancels)
     EXPECT_TRUE(waitFor([&] { return !tick; }));
 }
 
+/// A long way is marched in steps, even if the first one leads away from the goal.
+TEST_F(Campaign, aLegionMarchesAroundACanal)
+{
+    const IPoint home = tileOf(marker());
+    for (int y = -17; y <= 18; ++y) shard().tile(home + IPoint(2, y)).set_type(logicType::Mountain);
+    lookAt(home);
+    desk->tap(pixelOf(home));
+    desk->tap(pixelOf(home + IPoint(12, 0)));
+    const ui::Item tick = map().view().findChild<QQuickItem*>("send");
+    EXPECT_TRUE(tick && tick.isShown());
+}
+
 TEST_F(Campaign, aDraggedLegionAsksBeforeAMarchThatHasACost)
 {
     const IPoint home = tileOf(marker());

@@ -9,6 +9,7 @@
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
+#include "model/layer/Movement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
@@ -237,6 +238,25 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
             m_legions.circlesAround(*entity, tile)};
 }
 
+/// Returns the way that leads from the first accessible one of these goals back to the legion. It can be longer than a
+/// march, and lead around a canal.
+std::vector<IPoint> SendLegionMode::wayBackFrom(const std::vector<IPoint>& goals)
+{
+    const Shard& shard = *m_legions.shard();
+    const auto legion = marker();
+    if (!legion) return {};
+    const bool isAttack = isAttackingCity(m_legions.client().user, markedLegionID(*legion));
+    constexpr int kAnyDistance = LayerData::MAXROUTESIZE - 1;  // longer routes can't be traced back
+    spreadMovementLegion(*m_layers, shard, tileOf(*legion), goals.front(), kAnyDistance, *legion, isAttack);
+    const auto goal = std::ranges::find_if(
+        goals, [&](IPoint tile) { return Shard::isOnMap(tile) && m_layers->isReachedByLast(tileIndexOf(tile)); });
+    if (goal == goals.end()) return {};
+    tracebackRoute(*m_layers, shard, entityType::LegionMarker, *goal);
+    std::vector<IPoint> way{*goal};
+    for (const LayerData::RouteStep& step : m_layers->route) way.push_back(way.back() + stepOf(Dircs(step.direction)));
+    return way;
+}
+
 /// Returns the tile itself or the nearest one that the legion can reach: huts block the ground around them, and a march
 /// has a limited length.
 IPoint SendLegionMode::nearestReachable(IPoint tile)
@@ -245,8 +265,10 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     std::ranges::stable_sort(candidates, {}, [tile](IPoint candidate) { return distanceSquared(candidate, tile); });
     for (const IPoint candidate : candidates)
         if (plan(candidate).isValid) return candidate;
-    // Otherwise tries every second tile on the line back to the legion, but none right beside it. The loop above
-    // has tried the tiles within kCloseBy of the goal.
+    for (const IPoint candidate : wayBackFrom(candidates))
+        if (plan(candidate).isValid) return candidate;
+    // Without a way there, tries every second tile on the line back to the legion, but none right beside it. The first
+    // loop has tried the tiles within kCloseBy of the goal.
     const IPoint start = m_legions.ghost().originalPosition();
     const IPoint direction = tile - start;
     const int steps = getDistToTarget(start, tile);

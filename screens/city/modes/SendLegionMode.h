@@ -10,6 +10,7 @@
 
 #include <memory>
 #include <optional>
+#include <vector>
 
 class Building;
 class CityLegions;
@@ -40,6 +41,7 @@ private:
     bool canApproach(const Building& building) const;
     IPoint goalAt(QPointF pixel) const;
     PlacementCharacterSprite::Preview plan(IPoint tile);  // also sets m_refusal and m_commandPoints
+    std::vector<IPoint> wayBackFrom(const std::vector<IPoint>& goals);
     IPoint nearestReachable(IPoint tile);
     void preview(IPoint tile);
     bool isInAnotherZone(IPoint tile) const;
