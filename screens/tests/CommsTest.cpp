@@ -138,7 +138,7 @@ TEST_F(CommsTest, aReportIsOpenedReadAndDeleted)
     EXPECT_EQ(panel.fader().property("view").toString(), "report");
     EXPECT_TRUE(client.reports.getReports(ReportSections::Research).front()->read);
 
-    ui::Button(&desk->canvas.find("BehaviourSubPnlReportView")->fader(), "btnDelete").press();
+    ui::Button(&desk->canvas.find<BehaviourSubPnlReportView>()->fader(), "btnDelete").press();
     pressAnswer(desk->canvas);
     finishCalls();
     EXPECT_EQ(panel.fader().property("view").toString(), "list");
@@ -282,7 +282,7 @@ TEST_F(CommsTest, draftsAreKept)
     };
     open();
     write("Dear all");
-    desk->canvas.find("BehaviourPnlCommunications")->DestroyPanel();
+    desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel();
     auto& panel = open();
     EXPECT_EQ(text(), "Dear all");
     panel.write(answer);
@@ -318,7 +318,7 @@ TEST_F(CommsTest, aLetterStaysADraftOnlyIfItIsRefused)
         desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
         return ui::Item(&desk->canvas.find("PnlComposeMail")->fader());
     };
-    const auto close = [&] { desk->canvas.find("BehaviourPnlCommunications")->DestroyPanel(); };
+    const auto close = [&] { desk->canvas.find<BehaviourPnlCommunications>()->DestroyPanel(); };
     const auto textAfterAnswer = [&] {
         const ui::Item page = open();
         desk->canvas.find<BehaviourPnlCommunications>()->draft.recipients = {"Bruno"};
@@ -503,12 +503,12 @@ TEST_F(CommsTest, aProfileReplacesTheReportsAndLiesAboveTheChat)
     };
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     openProfile();
-    EXPECT_TRUE(waitFor([&] { return !desk->canvas.find("PnlReports"); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->canvas.find<PnlReports>(); }));
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     ui::CreateInformationPanel(desk->canvas, "Ave", "Salve");
-    EXPECT_TRUE(desk->canvas.findOpen("PnlReports")) << "a message lies above them";
+    EXPECT_TRUE(desk->canvas.findOpen<PnlReports>()) << "a message lies above them";
     const auto& chat = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
-    EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "reports would cover every page";
+    EXPECT_FALSE(desk->canvas.findOpen<PnlReports>()) << "reports would cover every page";
     EXPECT_GE(openProfile().z(), chat.fader().z());  // the panel that opened later lies above
 }
 
@@ -528,7 +528,7 @@ TEST_F(CommsTest, reportsDontCoverTheEmpireMap)
     enterHome();
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     client.scenes.OpenEmpireMap();
-    EXPECT_FALSE(desk->canvas.findOpen("PnlReports"));
+    EXPECT_FALSE(desk->canvas.findOpen<PnlReports>());
 }
 
 TEST_F(CommsTest, newChatLinesAreShownOnTheEmpireMap)

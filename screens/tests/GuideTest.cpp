@@ -420,9 +420,9 @@ TEST_F(TutorialTest, isNotHiddenByTheBuildMenu)
 {
     start(TutorialSections::Fight);
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
-    ASSERT_TRUE(desk->canvas.find("PnlBuild"));
+    ASSERT_TRUE(desk->canvas.find<PnlBuild>());
     ASSERT_TRUE(follow([&] { return guide()->advice().spot.has_value(); })) << adviceText();
-    EXPECT_TRUE(waitFor([&] { return !desk->canvas.find("PnlBuild"); }));
+    EXPECT_TRUE(waitFor([&] { return !desk->canvas.find<PnlBuild>(); }));
 }
 
 TEST_F(TutorialTest, explainsDisabledButtons)
