@@ -173,7 +173,7 @@ void clearAbsentNewcomers(World& island)
     if (!island.plan.isIsland() || hasEmptyCity(island)) return;
     for (const int64_t userID : island.citizens.ids()) {
         const Citizen* newcomer = island.citizens.read(userID);
-        const bool livesHere = newcomer && newcomer->accountID != 0 && homeOf(*newcomer) > 0;
+        const bool livesHere = newcomer && isPerson(*newcomer) && homeOf(*newcomer) > 0;
         if (!livesHere || !island.isAway(*newcomer, kLongestIdleness)) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = homeOf(*newcomer);

@@ -226,7 +226,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int cityID)
     const bool isFirstHome = citizen.legions.empty();  // players who lose a home keep its legions
     const bool hasBelongings = citizen.lostForums[cityID] != buildingTypes::Empty;
     const bool isOnlyHome = homeOf(citizen) < 1;
-    const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/citizen.accountID != 0)
+    const bool isBuilt = isFirstHome ? buildHome(world, citizen, city, plot, /*isNewcomer=*/isPerson(citizen))
                                      : buildForum(citizen, city.shard, plot, hasBelongings);
     if (!isBuilt) return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(cityID));
