@@ -198,6 +198,7 @@ private:
     void loadAndFire(int thisEntity);
     bool startShooting(int thisEntity);
     bool faceShooterTarget(entity& self);
+    /// Also notes the tick, unlike an assignment to `state`. Keeps old targets, unlike setEntityState().
     void enterState(entity& self, eStates state);
     void resumeDeploy(int thisEntity);
     void endFight(int thisEntity, eStates next);
