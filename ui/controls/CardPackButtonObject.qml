@@ -66,7 +66,9 @@ Tappable {
             width: parent.width - 20
             height: 52
             horizontalAlignment: Text.AlignHCenter
-            fontSizeMode: Text.HorizontalFit
+            wrapMode: Text.WordWrap
+            fontSizeMode: Text.Fit
+            lineHeight: 0.85
             markup: pack.name
             color: pack.isTooExpensive ? Style.inkSoft : Style.ink
             font.pixelSize: Style.body

@@ -279,7 +279,7 @@ Item {
                 anchors.centerIn: parent
                 width: Math.min(implicitWidth, parent.width - 16)
                 areActions: true
-                size: 56
+                size: Style.isLow ? table.rowHeight - 14 : 56  // larger for fingers
                 options: parent.parent.cell
                 onTapped: (option) => table.act(parent.parent.rowIndex, option)
             }

@@ -19,6 +19,6 @@ Plate {
         width: Math.min(implicitWidth, parent.width - 0.3 * parent.height)
         fontSizeMode: Text.HorizontalFit
         color: Style.ivory
-        font.pixelSize: Math.round(0.58 * tag.height)
+        font.pixelSize: Math.round(0.62 * tag.height)
     }
 }

@@ -120,7 +120,7 @@ Tappable {
                 active: person.rank > 0 && !person.laurelled && !person.empty
                 sourceComponent: Rectangle {
                     width: Math.max(height * 1.2, number.implicitWidth + 14)
-                    height: Math.max(24, person.size * 0.36)
+                    height: Math.max(26, person.size * 0.36)
                     radius: height / 2
                     color: Style.dusk
                     border { width: 2; color: Style.bronzeLight }
@@ -130,7 +130,7 @@ Tappable {
                         anchors.centerIn: parent
                         markup: person.rank
                         color: Style.ivory
-                        font.pixelSize: Math.max(19, person.size * 0.28)
+                        font.pixelSize: Math.max(22, person.size * 0.28)
                     }
                 }
             }
