@@ -10,6 +10,7 @@ Item {
     property bool isRuling
     property string title  // on the pedestal: says that the god rules now, or next
     property var texts: ({})  // labels: rate, active, activate
+    property real textHeight: 318  // below the niche, with room for a note
     signal buttonTapped
     readonly property bool isLocked: !!details.reason
     readonly property bool isBright: details.active || isRuling
@@ -30,7 +31,7 @@ Item {
     Niche {
         id: niche
         width: parent.width
-        height: card.height - 318
+        height: card.height - card.textHeight
         color: card.isRuling ? "#dcb14e" : Style.bronze
         rim: card.isRuling ? 9 : 5
         dye: card.dye
@@ -111,7 +112,7 @@ Item {
                     anchors.horizontalCenter: parent.horizontalCenter
                     markup: (card.texts.rate ?? "") + " " + card.details.rate
                     color: Style.inkSoft
-                    font.pixelSize: Style.tiny
+                    font.pixelSize: Style.small
                     scale: Style.scaleToFit(implicitWidth, parent.width)
                 }
                 Centred {

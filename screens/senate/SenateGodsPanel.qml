@@ -13,7 +13,7 @@ SenateFrame {
     signal tapped(int index)
 
     w: 1456
-    h: Math.max(760, Math.min(880, maxHeight))
+    h: Math.max(690, Math.min(880, maxHeight))
 
     Row {
         id: temple

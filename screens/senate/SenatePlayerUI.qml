@@ -76,12 +76,13 @@ Fader {
         id: card
         objectName: "playerInfoCont"
         width: 500
-        height: yieldColumn.y + yieldColumn.height + 60 + 50 * panel.powers.length
+        readonly property int lineHeight: Style.isLow ? 42 : 50  // of a power
+        height: yieldColumn.y + yieldColumn.height + 60 + lineHeight * panel.powers.length
         x: panel.isCardAtLeft ? Style.besideSenate + 36 : panel.rightX
         // The card stands beside the seat, but below the counters and above the buttons. In a low window it comes 20
-        // pixels closer to the buttons, and covers the counters rather than the buttons.
+        // pixels closer to the buttons, and covers the counters rather than the buttons. Its heading stays in sight.
         readonly property real lowest: parent.height - height - 150
-        readonly property real highest: Math.min(110, lowest + 20)
+        readonly property real highest: Math.max(42, Math.min(110, lowest + 20))
         y: Math.max(highest, Math.min(lowest, panel.center.y - height / 2))
 
         Frame { anchors.fill: parent; ornate: false }
@@ -141,7 +142,7 @@ Fader {
                     required property int index
                     required property var modelData
                     width: yieldColumn.width
-                    height: Math.max(80, about.height + 16)
+                    height: Math.max(Style.isLow ? 66 : 80, about.height + (Style.isLow ? 6 : 16))
                     Hairline { visible: gain.index }
                     Icon {
                         anchors.verticalCenter: parent.verticalCenter
@@ -183,7 +184,7 @@ Fader {
             objectName: "bottom"
             visible: panel.powers.length
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
-            height: 10 + 50 * panel.powers.length
+            height: 10 + card.lineHeight * panel.powers.length
             Column {
                 id: powers
                 anchors { fill: parent; topMargin: 5 }
@@ -196,7 +197,7 @@ Fader {
                             : modelData.mark < 0 ? Style.clay
                             : Style.ink
                         width: powers.width
-                        height: 50
+                        height: card.lineHeight
                         Hint { text: power.modelData.hint ?? "" }
                         Tappable {
                             objectName: "btnLead"

@@ -73,7 +73,7 @@ Item {
             Well {
                 id: next
                 anchors { right: parent.right; top: parent.top; bottom: parent.bottom; margins: 10 }
-                width: 100
+                width: 116
                 Label {
                     objectName: "txtUpNext"
                     x: 6

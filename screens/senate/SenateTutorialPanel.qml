@@ -27,7 +27,7 @@ SenateFrame {
     readonly property bool isLastPage: page === pictures.length - 1
 
     w: 1240
-    h: 860
+    h: 824
     title: current.title ?? ""
     closable: false
 
@@ -44,7 +44,7 @@ SenateFrame {
         }
     }
     Advisor {
-        anchors { top: stage.bottom; topMargin: 26; left: parent.left; right: parent.right }
+        anchors { top: stage.bottom; topMargin: 16; left: parent.left; right: parent.right }
         sprite: "AdvisorsSheet/SenatorAdvisor"
         text: panel.current.text ?? ""
         atRight: panel.page === 1 || panel.page === 2  // the two middle pages
@@ -55,7 +55,7 @@ SenateFrame {
         anchors {
             horizontalCenter: parent.horizontalCenter
             bottom: parent.bottom
-            bottomMargin: -8
+            bottomMargin: -24
         }
         Repeater {
             model: panel.pictures.length
@@ -174,10 +174,9 @@ SenateFrame {
             GodButton {
                 x: 110
                 y: 12
-                width: 262
-                height: (parent.height - 24) / scale
-                scale: 0.76
-                transformOrigin: Item.TopLeft
+                width: 220
+                height: parent.height - 24
+                textHeight: 270
                 details: panel.god
                 texts: panel.god.texts ?? {}
                 MouseArea { anchors.fill: parent; hoverEnabled: true }  // the button is only an example
@@ -221,11 +220,9 @@ SenateFrame {
         Item {
             CurrentGodSection {
                 showsTime: false
-                x: 110
-                y: 8
-                width: 360
-                scale: 0.94
-                transformOrigin: Item.Top
+                x: 80
+                y: 4
+                width: 420
                 god: panel.ruling.god ?? panel.mars
                 heading: panel.ruling.heading ?? ""
                 description: panel.ruling.description ?? ""
