@@ -176,7 +176,7 @@ Tappable {
         z: 3
         anchors { right: parent.right; top: parent.top; margins: 8 }
         sourceComponent: Medal {
-            size: 40
+            size: Style.isLow ? 56 : 40  // large enough for a finger
             sprite: "IcnInfo"
             hint: card.infoHint
             onClicked: card.infoRequested()

@@ -8,7 +8,7 @@ PanelFrame {
     property var stats: []
 
     w: 1440
-    h: 860
+    h: 830
 
     Item {
         objectName: "leftSide"

@@ -143,9 +143,9 @@ Fader {
             objectName: "AvailableTroopsPanel"
             property Component entry: BattleTroopCard {}
             readonly property real freeWidth: panel.width - 760  // between the groups of buttons at both sides
-            // Cards below 0.6 of their size are too small for a finger. Two rows keep them larger.
+            // Numbers on cards below 0.8 of their size are hard to read. Two rows keep them larger.
             readonly property real cardWidth: 102
-            readonly property bool isCrowded: children.length * cardWidth * 0.6 > freeWidth
+            readonly property bool isCrowded: children.length * cardWidth * 0.8 > freeWidth
             anchors {
                 horizontalCenter: parent.horizontalCenter
                 bottom: parent.bottom

@@ -15,11 +15,11 @@ Fader {
     property string pointsHint
     property bool showsCards  // cards that shorten the upgrade are shown in place of the goods
     readonly property int maxRows: Style.isLow ? 1 : 2  // of goods in sight; the player scrolls to the others
-    readonly property real goodsHeight: showsCards ? 200
+    readonly property real goodsHeight: showsCards ? (Style.isLow ? 264 : 200)
         : Math.min(maxRows, Math.ceil(grid.count / grid.columns)) * 130
     // The height for all parts of the page
     readonly property real neededHeight: 18 + 46 + (
-        note.visible ? note.implicitHeight + 10 : 0
+        note.visible ? note.height + 10 : 0
     ) + goodsHeight
 
     // Separates this part from the figures above.
@@ -60,18 +60,25 @@ Fader {
         }
         Medal {
             objectName: "btnUpgradeCards"
-            y: -5
+            y: -9
             sprite: "IcnCards"
-            size: 52
+            size: 60
             face: page.showsCards ? Style.tyrian : Style.dusk
         }
     }
-    Paragraph { id: note; objectName: "txtNeedsResearch"; y: 60; visible: markup }
+    Scroll {
+        id: note
+        y: 60
+        width: parent.width
+        height: Style.isLow ? Math.min(96, contentHeight) : contentHeight  // three lines in a low window
+        visible: obstacle.markup
+        Paragraph { id: obstacle; objectName: "txtNeedsResearch" }
+    }
     Item {
         objectName: "pnlHorizontalCards"
         visible: page.showsCards
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        height: 194
+        height: page.goodsHeight - 6
     }
     Scroll {
         visible: !page.showsCards

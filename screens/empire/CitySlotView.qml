@@ -134,7 +134,7 @@ Item {
             z: 20
             Loader {
                 anchors.centerIn: parent
-                scale: Style.scaleToFit(130, mark.width)
+                scale: Style.scaleToFit(110, mark.width)
                 active: !mark.resident && view.selectedIndex !== mark.index
                 sourceComponent: Strong {
                     markup: view.emptyText

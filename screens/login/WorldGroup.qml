@@ -19,14 +19,14 @@ Column {
         Button {
             text: world.caption
             enabled: world.isOpen
-            width: 130
+            width: 150
             height: 60
             anchors.verticalCenter: parent.verticalCenter
             onClicked: world.clicked()
         }
         Medal {
             sprite: "IcnInfo"
-            size: 52
+            size: 60
             face: Style.dusk
             anchors.verticalCenter: parent.verticalCenter
             onClicked: world.infoTapped()

@@ -133,7 +133,7 @@ Item {
             objectName: "txtGodDescription"
             anchors.centerIn: parent
             width: parent.width - 2 * Math.max(figures.width, houseButton.width) - 48
-            height: parent.height + 32
+            height: parent.height + 16
             fontSizeMode: Text.Fit
             // The reason for a refusal is more important than the god's description.
             markup: panel.house.reason || (panel.house.description ?? "")

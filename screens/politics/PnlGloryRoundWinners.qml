@@ -10,7 +10,7 @@ PanelFrame {
     signal officerTapped(int index)
 
     w: 1240
-    h: 920
+    h: Style.isLow ? 730 : 920
 
     Item {
         anchors { fill: parent; margins: -24; topMargin: -48 }
@@ -45,7 +45,7 @@ PanelFrame {
             color: Style.inkSoft
         }
         Item { width: 1; height: 12 }
-        Officer { anchors.horizontalCenter: parent.horizontalCenter; number: 0; size: 224 }
+        Officer { anchors.horizontalCenter: parent.horizontalCenter; number: 0; size: Style.isLow ? 150 : 224 }
     }
     Row {
         anchors {
@@ -59,7 +59,7 @@ PanelFrame {
             Officer {
                 required property int index
                 number: index + 1
-                size: 200
+                size: Style.isLow ? 120 : 200
             }
         }
     }

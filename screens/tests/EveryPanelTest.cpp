@@ -33,6 +33,19 @@ void collectButtons(QQuickItem& item, const std::string& path, std::map<QQuickIt
     for (QQuickItem* child : item.childItems()) collectButtons(*child, name, buttons);
 }
 
+/// Returns the exit buttons that lie beyond the window's edge, where nobody can tap them.
+std::vector<std::string> exitsOutOfReach(const Desk& desk)
+{
+    std::map<QQuickItem*, std::string> buttons;
+    collectButtons(*desk.view.contentItem(), {}, buttons);
+    std::vector<std::string> outOfReach;
+    for (const auto& [button, name] : buttons)
+        if (name.ends_with("/btnExit") &&
+            !desk.view.contentItem()->contains(button->mapToScene(button->boundingRect().center())))
+            outOfReach.push_back(name);
+    return outOfReach;
+}
+
 /// Returns the buttons that are replaced after notices, although nothing has changed. A replaced button loses the
 /// tap that is under way, and the keyboard's focus.
 std::set<std::string> buttonsReplacedAfterNotices(Desk& desk)
@@ -79,6 +92,7 @@ TEST_P(Screens, everyPanelOpensWithoutWarnings)
             if (desk.canvas.find(name)) shownPanels.insert(name);
         desk.view.grabWindow();
         QTest::qWait(1);
+        EXPECT_THAT(exitsOutOfReach(desk), testing::IsEmpty());
         // Once is enough, as a phone shows the same panels.
         if (isDesktop(GetParam())) { EXPECT_THAT(buttonsReplacedAfterNotices(desk), testing::IsEmpty()); }
         EXPECT_EQ(desk.warnings, "");
@@ -104,7 +118,10 @@ TEST(APhone, showsLettersLargeEnoughToRead)
     } cases[] = {{"Building, palace", "PnlBuildingSelectOptions", "mainPanel", 23},
                  {"Building, producer", "PnlBuildingSelectOptions", "mainPanel", 23},
                  {"PnlBattleMap, defeat", "PnlBattleMap", "BattleEndPanel/center", 21},
+                 {"PnlGloryRoundWinners", "PnlGloryRoundWinners", "mainPanel", 23},
                  {"PnlLogin, new account", "PnlLogin", "create", 23},
+                 {"SenateGodsPanel", "SenateGodsPanel", "mainPanel", 21},
+                 {"SenateTutorialPanel, 2", "SenateTutorialPanel", "mainPanel", 23},
                  {"SubPnlBarracks", "SubPnlBarracks", "mainPanel", 23}};
     for (const auto& [name, panelName, partName, letters] : cases) {
         SCOPED_TRACE(name);
