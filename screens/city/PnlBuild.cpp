@@ -372,15 +372,15 @@ bool PnlBuild::offerGoods(const BuildingItemData& entry)
 
 void PnlBuild::askToDelete(int64_t capturedID)
 {
-    const auto deleteBuilding = [&client = client, capturedID] {
+    const auto deleteBuilding = [this, capturedID] {
         client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Delete(capturedID));
     };
     ui::CreateQuestionPanel(
-        canvas, {.heading = key_Information(),
-                 .message = fill(key_CapturedBuildingDeletionWarning(),
-                                 {std::to_string(client.user.settings().CaptureBuildingDeleteDuration_Days)}),
-                 .answers = ui::yesOrNo(deleteBuilding, /*isDangerous=*/true),
-                 .advisor = AdvType::bldr});
+        *this, {.heading = key_Information(),
+                .message = fill(key_CapturedBuildingDeletionWarning(),
+                                {std::to_string(client.user.settings().CaptureBuildingDeleteDuration_Days)}),
+                .answers = ui::yesOrNo(deleteBuilding, /*isDangerous=*/true),
+                .advisor = AdvType::bldr});
 }
 
 void PnlBuild::startPlacing(const BuildingItemData& entry)

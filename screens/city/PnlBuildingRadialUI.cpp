@@ -427,7 +427,7 @@ void PnlBuildingRadialUI::confirm()
         return Item(root, "ring/heading").punch(0.12);  // points out the reason shown there
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !hasShownBarbTriggerWarning) {
         hasShownBarbTriggerWarning = true;
-        ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
+        ui::CreateQuestionPanel(*this, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
         return;
     }
     placement->confirm(lifetime.guard([this](bool isDone) {

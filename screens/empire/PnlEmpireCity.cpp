@@ -391,8 +391,8 @@ void PnlEmpireCity::enter()
     client.scenes.OpenShardScene(target);
 }
 
-void PnlEmpireCity::showHelp() const
+void PnlEmpireCity::showHelp()
 {
     const auto& [title, text, advisor] = helpFor(m_page.kind);
-    ui::CreateQuestionPanel(canvas, {title, text, {{key_Ok()}}, advisor});
+    ui::CreateQuestionPanel(*this, {title, text, {{key_Ok()}}, advisor});
 }

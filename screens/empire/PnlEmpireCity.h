@@ -36,7 +36,7 @@ private:
     void followPlace() const;
     void goTo(int64_t shardID);
     void enter();
-    void showHelp() const;
+    void showHelp();
     int64_t selectedCity() const;  // in PnlEmpireCitySelector; selected() is the place that this panel shows
     int64_t collectorsTarget() const;
     int unitsToCollect() const;

@@ -124,13 +124,12 @@ void SenateGodsPanel::press(SenateGods god)
         client.senate.DoSenateAction(SenateActions::ActivateGod, Lifetime::forever(), playSound, god);
         return;
     }
-    // The question stays open when this panel closes, so its answer may not use this panel.
-    const auto deactivate = [&senate = client.senate, god, playSound] {
-        senate.DoSenateAction(SenateActions::DeactivateGod, Lifetime::forever(), playSound, god);
+    const auto deactivate = [this, god, playSound] {
+        client.senate.DoSenateAction(SenateActions::DeactivateGod, Lifetime::forever(), playSound, god);
     };
-    ui::CreateQuestionPanel(canvas, {.heading = getHouseGodNameShort(god),
-                                     .message = getHouseDeactivateGodString(god),
-                                     .answers = ui::yesOrNo(deactivate, /*isDangerous=*/true)});
+    ui::CreateQuestionPanel(*this, {.heading = getHouseGodNameShort(god),
+                                    .message = getHouseDeactivateGodString(god),
+                                    .answers = ui::yesOrNo(deactivate, /*isDangerous=*/true)});
 }
 
 /// Opens the research panel: its queue if the research is under way, else the category in which to begin it.
