@@ -173,7 +173,7 @@ void PnlBuild::RefreshCurrentCategory()
     if (!setIfDifferent(m_fingerprint, fingerprintOf(entries, *menu))) return;
 
     heading.setText(m_swapFor ? key_SelectBuildingToSwap() : menu->heading(m_category));
-    back.show(m_higher.has_value() || m_swapFor);
+    ShouldShowBackButton(m_higher.has_value() || m_swapFor);
     showTabs(*menu);
     const int numHidden = menu->countHiddenBuildings(m_category);
     const std::string moreWithRank = fill(key_IncreaseRankToResearchMore(), {menu->heading(m_category)});
