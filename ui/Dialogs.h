@@ -36,7 +36,7 @@ struct Question {
 
 /// The answers "Yes", which runs the action, and "No", which only closes the question.
 std::vector<Answer> yesOrNo(Action onYes, bool isDangerous = false);
-/// The same with "Delete" and "Cancel".
+/// The same with "Delete" and "Cancel". Some questions about a deletion have "Yes" and "No" as agreed answers.
 std::vector<Answer> deleteOrCancel(Action onDelete);
 
 /// Opens a question of a panel. It closes after an answer, and together with the panel:

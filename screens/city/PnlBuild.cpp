@@ -64,7 +64,8 @@ std::string priceOf(const BuildingItemData& entry)
     return price;
 }
 
-/// Returns the level of a stored building, or the effect of a larger garden compared with a small one.
+/// Returns the level of a stored building, or the effect of a larger garden compared with a small one in its agreed
+/// form, "X4", though other panels write "x4".
 std::string badgeOf(const BuildingItemData& entry)
 {
     using enum buildingTypes;
