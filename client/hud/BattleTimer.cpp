@@ -86,6 +86,12 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, const Client
 
 }
 
+bool canStrikeForum(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+{
+    const auto defender = findDefender(shard, user);
+    return defender && defender->isAttackersTurn(gameTick) && !shard.isHomeOf(user.userID);
+}
+
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     using namespace Loc::General;
@@ -102,7 +108,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const bool canStillAttack = defender && defender->isAttackersTurn(gameTick);
     std::vector<std::string> heading;  // what happens, or what the player should do
     if (isHome && secondsLeft > 0) heading = {Loc::Battles::key_SuburbUnderAttack()};
-    else if (!isHome && canStillAttack)
+    else if (canStrikeForum(user, shard, gameTick))
         heading = {fill(Loc::Battles::key_BeatTheForum(), {escaped(defender->SR80_Username())})};
     if (secondsLeft > 0 && (isHome || !canStillAttack) && canStrikeBack(shard, user)) {
         lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());

@@ -16,6 +16,9 @@ struct Legion;
 /// attackers are invulnerable. In a sacred space: how long the legion can stay. Empty without an attack.
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 
+/// Returns whether the player's legion attacks a resident of this city whose forum it can still beat.
+bool canStrikeForum(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+
 /// Returns the player's legion that attacks a resident of this city; nullptr without one. Of several, it is the one
 /// that has most time left, as the player has just brought it or fought with it.
 const Legion* findAttackingLegion(const ClientUserData& user, const Shard& shard);

@@ -312,7 +312,12 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
         return describeTimeToAttack(*findAttackingLegion(client.user, *client.shards.playingShard()),
                                     *client.shards.playingShard(), client.gameTick.getCurrentGameTick());
     };
+    const auto canStillWinPrize = [&] {
+        const Client& client = bruno.client;
+        return canStrikeForum(client.user, *client.shards.playingShard(), client.gameTick.getCurrentGameTick());
+    };
     EXPECT_THAT(note(), testing::StartsWith(Loc::General::key_AttackableTimeout() + " 0"));
+    EXPECT_TRUE(canStillWinPrize());
 
     ownSlot().set_SR5_Under_Attack_Attackable_Timeout(city().gameTick());
     tick();
@@ -334,6 +339,7 @@ TEST_F(FortTest, theTimeToAttackRunsOutWhileTheAttackerStudiesTheFort)
     EXPECT_THAT(battleTimerLines(client.user, *client.shards.playingShard(), client.gameTick.getCurrentGameTick()),
                 testing::AllOf(testing::Contains(Loc::Battles::key_AttackedLegionCanStrike()),
                                testing::Not(testing::Contains(Loc::Battles::key_CityStrikesBack()))));
+    EXPECT_FALSE(canStillWinPrize()) << "a victory doesn't open the city again";
 }
 
 /// The same fort is planned, attacked, judged by the server, and seen by its owner in the report.

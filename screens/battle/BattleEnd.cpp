@@ -7,8 +7,11 @@
 #include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityRecords.h"
+#include "client/city/ShardHandling.h"
+#include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
@@ -109,8 +112,10 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
     if (enemy == BattleCostTypes::EmpireArmy) return Loc::General::key_None();
     if (isTutorialBattle() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
         return Loc::FTUE::key_PrizeInTheCity();
+    // The attack may have ended during the battle.
+    const Shard* city = client.shards.playingShard();
     const bool isOnTheWayToPrize = !isReplay() && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
-                                   isAttackingCity(m_battles.currentSetupLegion());
+                                   city && canStrikeForum(client.user, *city, client.gameTick.getCurrentGameTick());
     if (isVictory) return isOnTheWayToPrize ? key_PrizeIsInTheForum() : Loc::General::key_None();
     const bool wasAbandoned = !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
     if (!isReplay() && result.kickFromShard)
