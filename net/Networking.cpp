@@ -15,14 +15,13 @@ constexpr auto kLongestWait = 3min;  // for an answer, with all attempts
 // the connection works again.
 constexpr auto kFirstPause = 1s;
 constexpr int kMaxDoublingsOfPause = 3;
-// After this time without data an attempt fails, as the connection may be dead. The time doubles with each attempt,
-// because the connection may also be slow. For deeds it doubles one attempt later, so that they survive an outage of
-// half a minute.
+// After this time without data an attempt fails, as the connection may be dead. The third attempt, which still follows
+// an outage of half a minute, and each further one wait twice as long, because the connection may also be slow.
 constexpr auto kFirstSilence = 15s;
 constexpr int kMaxDoublingsOfSilence = 3;
 
 // Attempts for a question
-constexpr int kMaxAttempts = 2;
+constexpr int kMaxAttempts = 3;
 constexpr int kMaxAttemptsIfBusy = 4;
 
 /// Ignores upper and lower case. `start` is in small letters.
@@ -66,8 +65,7 @@ void Networking::transmit(int32_t number, Pending& call)
         return;
     }
     const int attempt = ++call.attempts;
-    const int firstToDouble = call.message.kind.isDeed() ? 2 : 1;
-    const auto longestSilence = kFirstSilence * (1 << std::clamp(attempt - firstToDouble, 0, kMaxDoublingsOfSilence));
+    const auto longestSilence = kFirstSilence * (1 << std::clamp(attempt - 2, 0, kMaxDoublingsOfSilence));
     HttpRequest message{"POST", call.url, {}, call.body, longestSilence};
     m_http.send(std::move(message), m_lifetime.guard([this, number, attempt](HttpAnswer answer) {
         Pending* call = findIn(m_pending, number);
@@ -80,10 +78,9 @@ void Networking::transmit(int32_t number, Pending& call)
 /// out only once and repeats the first answer.
 bool Networking::shouldRepeat(const Pending& call) const
 {
-    if (!call.message.kind.isDeed())
-        return call.answer->isBusy() ? call.attempts < kMaxAttemptsIfBusy
-                                     : call.attempts < kMaxAttempts && call.answer->status == 0;
-    return m_clock.machineMilliseconds() - call.sentAt < repeatTime / 1ms;
+    const int maxAttempts = call.answer->isBusy() ? kMaxAttemptsIfBusy : call.answer->status == 0 ? kMaxAttempts : 1;
+    const bool isWorthRepeating = call.message.kind.isDeed() || call.attempts < maxAttempts;
+    return isWorthRepeating && m_clock.machineMilliseconds() - call.sentAt < repeatTime / 1ms;
 }
 
 void Networking::repeat(int32_t number, Pending call)

@@ -23,7 +23,7 @@ public:
     std::string mainWorldAddress;  // set while a newcomer plays on the island; otherwise empty
     std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, sent as "name#suffix"
 
-    std::chrono::milliseconds repeatTime = 45s;  // during which a deed without an answer is repeated
+    std::chrono::milliseconds repeatTime = 45s;  // during which a call without an answer is repeated
 
     // Written into each request that has members for them.
     int64_t userID = 0;

@@ -293,6 +293,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
     loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Captured);
+    client.calls.repeatTime = 0s;  // the lost call isn't repeated
     anna.http.loseCalls();
     client.user.legions.forceLegionRefillRefresh();
     anna.update();

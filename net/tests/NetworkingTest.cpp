@@ -240,19 +240,25 @@ TEST_F(NetworkingTest, repeatsDeedsWithoutAnswer)
 }
 
 /// When an answer is lost on its way, only the silence tells.
-TEST_F(NetworkingTest, deedsSurviveHalfAMinuteOfSilence)
+TEST_F(NetworkingTest, callsSurviveHalfAMinuteOfSilence)
 {
-    calls.send(kDeed, AskParams{}, owner, [this](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
-    for (size_t request = 0; clock.now < 30s; ++request) {
-        clock.now += http.requests.at(request).longestSilence;
-        http.answer(request, "", 0);
-        calls.pump();
-        clock.now += 1s;
+    for (const CallKind kind : {CallKind::question(), kDeed}) {
+        HeldHttp http;
+        Networking calls(http, clock);
+        calls.send(kind, AskParams{}, owner,
+                   [this](const Ask_ReturnData& reply) { log.push_back(describe("a", reply)); });
+        const auto end = clock.now + 30s;
+        for (size_t request = 0; clock.now < end; ++request) {
+            clock.now += http.requests.at(request).longestSilence;
+            http.answer(request, "", 0);
+            calls.pump();
+            clock.now += 1s;
+            calls.pump();
+        }
+        http.answer(http.requests.size() - 1, reply(1, 5));
         calls.pump();
     }
-    http.answer(http.requests.size() - 1, reply(1, 5));
-    calls.pump();
-    EXPECT_THAT(log, ElementsAre("a 0 5"));
+    EXPECT_THAT(log, ElementsAre("a 0 5", "a 0 5"));
 }
 
 /// An order that revokes an earlier one must not reach the server before it.
