@@ -180,10 +180,12 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityShardID)
     const bool isBeaten = !isAlive(legion);
     if (isBeaten || legion.arrivalTime + kLongestSiege <= now) return true;
     if (!mayTake(turn, cityShardID, placeID)) return !turn.isPeaceful();  // a later turn may be less peaceful
-    if (owner > 0)
+    const Place* place = world.places.find(placeID);
+    const bool isReported = place && place->IPDecayCount > 0;  // by wearDownBesiegedPlaces(), with each loss of points
+    if (owner > 0 && !isReported)
         turn.everyDays(1, "siege", [&] {
             Report facts;
-            facts.reportData1 = world.places.find(placeID)->captureIPs;
+            facts.reportData1 = place->captureIPs;
             reportToResidents(world, owner, typeOf(MoreReportTypes::Place_Besieged), placeID, facts);
             return true;
         });

@@ -469,6 +469,17 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
     EXPECT_GT(countReports(world, annaID, typeOf(MoreReportTypes::Place_Besieged)), 0);
 }
 
+TEST_F(ClaimingCitizensTest, reportASiegeUntilThePlaceLosesPoints)
+{
+    giveToAnnasCity(/*numPlaces=*/4);
+    for (const int32_t losses : {0, 1}) {  // each loss is reported anyway
+        world.places.at(place).IPDecayCount = losses;
+        world.citizens.find(claimerID)->fulfilledWishes.clear();  // as on the next day
+        actBeforePlace(/*isHostile=*/true, /*time=*/1h);
+        EXPECT_EQ(countReports(world, annaID, typeOf(MoreReportTypes::Place_Besieged)), 1);
+    }
+}
+
 TEST_F(ClaimingCitizensTest, leaveAloneWhatANewPlayersCityHasBegunToClaim)
 {
     for (const int rank : {5, 30}) {
