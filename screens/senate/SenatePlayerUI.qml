@@ -77,7 +77,8 @@ Fader {
         objectName: "playerInfoCont"
         width: 500
         readonly property int lineHeight: Style.isLow ? 42 : 50  // of a power
-        height: yieldColumn.y + yieldColumn.height + 60 + lineHeight * panel.powers.length
+        height: Math.max(yieldColumn.y + yieldColumn.height, person.y + person.height) + 60
+            + lineHeight * panel.powers.length
         x: panel.isCardAtLeft ? Style.besideSenate + 36 : panel.rightX
         // The card stands beside the seat, but below the counters and above the buttons. In a low window it comes 20
         // pixels closer to the buttons, and covers the counters rather than the buttons. Its heading stays in sight.
