@@ -65,16 +65,19 @@ Fader {
                 markup: trade.description
                 font.pixelSize: Style.small
             }
-            Strong {  // on a phone, in place of the card and its description
+            Scroll {  // on a phone, in place of the card and its description
                 visible: !!trade.card && middle.isSmall
-                anchors.centerIn: parent
-                width: parent.width
-                horizontalAlignment: Text.AlignHCenter
-                wrapMode: Text.Wrap
-                readonly property string effect: "<color=" + Style.inkSoft + ">" + (trade.card?.effect ?? "") + "</color>"
-                markup: (trade.card?.name ?? "") + "<br>" + effect + (
-                    middle.height > 130 ? "<br>" + trade.description : ""
-                )
+                anchors.verticalCenter: parent.verticalCenter
+                width: parent.width + Style.rail  // the scroll bar stands beside the text
+                height: Math.min(contentHeight, parent.height)
+                Strong {
+                    width: parent.width
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.Wrap
+                    readonly property string effect: "<color=" + Style.inkSoft + ">" + (trade.card?.effect ?? "")
+                        + "</color>"
+                    markup: (trade.card?.name ?? "") + "<br>" + effect + "<br>" + trade.description
+                }
             }
             Column {
                 visible: !trade.card  // explains what to do here
