@@ -30,14 +30,14 @@ Tiles {
             color: line.row % 2 ? Style.stripe : "transparent"
         }
         Icon {
-            x: 16
+            x: 10
             anchors.verticalCenter: parent.verticalCenter
             sprite: line.modelData.sprite
             size: Math.min(42, line.height - 8)
             opacity: line.isEmpty ? Style.pale : 1
         }
         Label {
-            x: 62
+            x: 56
             width: figure.x - x - 4
             height: parent.height
             elide: Text.ElideRight
@@ -47,7 +47,7 @@ Tiles {
         }
         Strong {
             id: figure
-            anchors { right: parent.right; rightMargin: 14 }
+            anchors { right: parent.right; rightMargin: 10 }
             height: parent.height
             markup: line.modelData.figure || "–"
             color: line.isEmpty ? Style.inkDisabled : Style.tyrian
