@@ -22,6 +22,8 @@ constexpr int kTooEarly = 425;
 constexpr std::chrono::seconds kRetryDelays[] = {1s, 3s, 9s, 15s, 17s};
 constexpr int kMaxRetriesIfBusy = 3;
 constexpr auto kPreparationDelay = 500ms;
+// After this time without data the first attempt fails: the player waits, and the answer may be lost.
+constexpr auto kFirstSilence = 15s;
 
 std::string randomKey() { return std::to_string(QRandomGenerator::system()->generate64()); }
 
@@ -73,11 +75,18 @@ void AccountLine::sendNextPurchase()
 /// the game would go on with the old key, which then leads to no city.
 static bool needsAnswer(ProfileCommands command) { return changesGoods(command) || command == linkGuest; }
 
+/// Returns whether a command does no harm if it is carried out twice.
+static bool isQuestion(ProfileCommands command)
+{
+    return command == Login || command == loginGuest || findAccountCommand(command)->method == std::string_view("GET");
+}
+
 void AccountLine::send(Order order)
 {
     HttpRequest request = order.request;
-    // The first answer may have been lost, and the player waits: repeat the command early.
-    if (++order.attempts == 1 && needsAnswer(order.command)) request.longestSilence /= 2;
+    const bool isRepeatable = needsAnswer(order.command) || isQuestion(order.command);
+    if (++order.attempts == 1 && isRepeatable) request.longestSilence = kFirstSilence;
+    order.sentAt = m_clock.machineMilliseconds();
     m_http.send(std::move(request), m_lifetime.guard([this, order = std::move(order)](HttpAnswer answer) {
         m_arrived.push_back({order, std::move(answer)});
     }));
@@ -101,7 +110,10 @@ bool AccountLine::sendAgain(Arrived& arrived)
         return true;
     }
     const bool hasAnswer = arrived.answer.status != 0;
-    const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : needsAnswer(order.command);
+    // The answer to a question may have been lost once. If there is no connection, the player is told at once.
+    const bool wasSilent = m_clock.machineMilliseconds() - order.sentAt >= kFirstSilence / 1ms;
+    const bool isLostOnce = order.attempts == 1 && wasSilent && isQuestion(order.command);
+    const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : needsAnswer(order.command) || isLostOnce;
     const int maxRetries = hasAnswer ? kMaxRetriesIfBusy : int(std::size(kRetryDelays));
     if (!isWorthRepeating || order.attempts > maxRetries) return false;
     m_waiting.push_back({m_clock.machineMilliseconds() + kRetryDelays[order.attempts - 1] / 1ms, std::move(order)});

@@ -65,6 +65,7 @@ private:
         HttpRequest request;
         Handler handler;
         int attempts = 0;
+        int64_t sentAt = 0;  // the last attempt, in milliseconds of the machine's clock
     };
     struct Arrived {  // an answer for the next pump()
         Order order;

@@ -60,14 +60,19 @@ void RuntimeVersionCodeParser::CheckIfClientCanLogin(const Lifetime& owner, std:
                                                      std::function<void()> failure)
 {
     m_pause.begin(m_context.clock);
-    m_context.http.get(m_context.accounts.generalProfilePublicAddress + kVersionFile,
-                       m_lifetime.guard([this, success = owner.guard(std::move(success)),
-                                         failure = owner.guard(std::move(failure))](const HttpAnswer& answer) {
-                           m_connectionError = !answer.isGood();
-                           if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
-                           const bool canLogIn = skipsComparison || !IsOutOfDate();
-                           canLogIn ? success() : failure();
-                       }));
+    const std::string url = m_context.accounts.generalProfilePublicAddress + kVersionFile;
+    const auto use = m_lifetime.guard([this, success = owner.guard(std::move(success)),
+                                       failure = owner.guard(std::move(failure))](const HttpAnswer& answer) {
+        m_connectionError = !answer.isGood();
+        if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
+        const bool canLogIn = skipsComparison || !IsOutOfDate();
+        canLogIn ? success() : failure();
+    });
+    // The player waits, and the first answer may have been lost.
+    m_context.http.send({.url = url, .longestSilence = 15s},
+                        m_lifetime.guard([this, url, use](const HttpAnswer& answer) {
+                            answer.status != 0 ? use(answer) : m_context.http.get(url, use);
+                        }));
 }
 
 void RuntimeVersionCodeParser::CheckIfOutdated(const Lifetime& owner, std::function<void()> outdated)

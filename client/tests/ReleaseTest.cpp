@@ -44,6 +44,12 @@ TEST(RuntimeVersionCodeParser, refusesOutdatedClients)
         EXPECT_EQ(refused, !canLogIn) << answer.status << answer.body;
     }
 
+    http.answer = {};
+    http.numRequests = 0;
+    parser.CheckIfClientCanLogin(Lifetime::forever(), {}, {});
+    EXPECT_EQ(http.numRequests, 2) << "the first answer may have been lost";
+    http.answer = {200, versionFile(1, 4, 12)};
+
     // The version is requested again every three minutes.
     http.numRequests = 0;
     for (const auto& [minute, numRequests] : {std::pair(0, 0), {2, 0}, {3, 1}, {5, 1}, {6, 2}}) {

@@ -167,6 +167,24 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
     }
 }
 
+/// Without a connection, requests fail at once. If an answer is lost on its way, only the silence tells.
+TEST_F(AccountLineTest, asksAgainIfAnAnswerIsLost)
+{
+    for (const ProfileCommands command : {Login, EnterWorld}) {
+        std::optional<AccountAnswer> received;
+        http.answer = {};
+        line.profileCall(
+            command, owner, [&](const AccountAnswer& result) { received = result; }, "1");
+        clock.now += http.last.longestSilence;
+        line.pump();
+        EXPECT_FALSE(received);
+        http.answer = {200, R"({"token":"t","account":{"id":7}})"};
+        for (int second = 0; second < 3; ++second, clock.now += 1s) line.pump();
+        ASSERT_TRUE(received);
+        EXPECT_TRUE(received->success);
+    }
+}
+
 /// The player would otherwise be told that a purchase has failed, and pay for it again.
 TEST_F(AccountLineTest, repeatsAPurchaseUntilTheConnectionWorksAgain)
 {
