@@ -136,7 +136,7 @@ Item {
             objectName: "btnViewStronghold"
             visible: head.isLocked
             anchors { right: parent.right; rightMargin: -8; bottom: parent.bottom; bottomMargin: 6 }
-            size: 60
+            size: Style.isLow ? Style.touch : 60
             face: Style.dusk
             sprite: "IcnLocateLegion"
         }

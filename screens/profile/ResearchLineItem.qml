@@ -143,7 +143,7 @@ Tappable {
         Medal {
             objectName: "btnInfo"
             anchors { right: parent.right; top: parent.top; margins: -4 }
-            size: 52
+            size: Style.isLow ? 60 : 52
             sprite: item.isTurned ? "IcnEye" : "IcnInfo"
             onClicked: item.isTurned = !item.isTurned
         }
