@@ -52,7 +52,8 @@ std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citiz
 {
     const std::string name = resident.userName;
     std::vector<Remark> remarks;
-    for (const std::string& occasion : listNews(turn.world, resident, kNews)) remarks.push_back({occasion, {name}});
+    for (const std::string& occasion : listNews(turn.world, resident, kNews, city.ShardID))
+        remarks.push_back({occasion, {name}});
     if (const auto leader = findNewLeader(city, kNews); leader && leader->SR8_UserID() != turn.citizen.userID)
         remarks.push_back({"NewLeader", {leader->SR80_Username()}});
     if (!remarks.empty()) return remarks;
@@ -168,9 +169,9 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
 
 /// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
 /// player has written, each at most once a day. While raiders are near, only the friend answers, and tells whether help
-/// comes. Otherwise the neighbours together speak once in two days: the player's rival when one of the two has won the
-/// city's lead or overtaken the other, or after some weeks without that, or else anybody about what has happened within
-/// a day.
+/// comes. In the cities of later suburbs anybody answers, but not about raiders. Otherwise the neighbours together
+/// speak once in two days: the player's rival when one of the two has won the city's lead or overtaken the other, or
+/// after some weeks without that, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
     World& world = turn.world;
@@ -185,18 +186,21 @@ void speakInChat(Turn& turn)
         const ChatEntry last = talk.ofNeighbours.empty() ? ChatEntry() : talk.ofNeighbours.back();
         const std::vector<ChatEntry>& ownAnswers = talk.answers[turn.citizen.userID];
         const bool isRaided = areRaidersNear(world, resident, home);
-        const bool isAsked = !talk.question.empty() && !hasAnswered(world, ownAnswers, isRaided);
+        const bool hasCompanions = homeOf(resident) == home;  // the player's friend and rival live here
+        const bool isAsked =
+            !talk.question.empty() && !hasAnswered(world, ownAnswers, isRaided) && (hasCompanions || !isRaided);
         if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         const std::string newsOfOffice = findNewsOfOffice(city->shard, resident, talk);
         std::vector<Remark> remarks;
         if (isAsked) {
             const bool isRivalAsked = !isRaided && isForRival(world, talk, companions);
-            if (turn.citizen.userID != (isRivalAsked ? companions.rivalID : companions.friendID)) continue;
+            if (hasCompanions && turn.citizen.userID != (isRivalAsked ? companions.rivalID : companions.friendID))
+                continue;
             if (isRaided)
                 remarks = {{canStrikeRaiders(turn, resident) ? "AnswerRaid" : "AnswerRaidAway", {resident.userName}}};
             else remarks = {answerTo(turn, city->shard, resident, ownAnswers)};
-        } else if (!newsOfOffice.empty() || !newsOfRanks.empty()) {
+        } else if (hasCompanions && (!newsOfOffice.empty() || !newsOfRanks.empty())) {
             if (companions.rivalID != turn.citizen.userID) continue;
             remarks = {{newsOfOffice.empty() ? newsOfRanks : newsOfOffice, {resident.userName}}};
             if (newsOfOffice.empty()) {

@@ -2,9 +2,13 @@
 
 #include "base/Find.h"
 #include "model/empire/Reach.h"
+#include "model/rules/Belongings.h"
+#include "model/rules/MapDistance.h"
 #include "model/rules/Reports.h"
 #include "world/World.h"
 #include "world/empire/Territory.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -28,17 +32,29 @@ const char* occasionOf(ReportTypes report)
 bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& report)
 {
     const int64_t place = report.shardID;
-    return isThreat(report.reportType) && world.places.ownerOf(place) == homeOf(person) && !isInDanger(world, place) &&
+    return isThreat(report.reportType) && findSuburbAt(person, world.places.ownerOf(place)) &&
+           !isInDanger(world, place) &&
            describeLegionsAt(world.places, person.userID, person.legions, place, world.now()).hasOwnDefenders;
 }
 
+/// Returns which of the player's cities the event at this place concerns: its owner, or the nearest one if the place is
+/// lost.
+int64_t concernedCity(const World& world, const Citizen& person, int64_t shardID)
+{
+    const int64_t owner = world.places.ownerOf(shardID);
+    if (findSuburbAt(person, owner)) return owner;
+    return std::ranges::min(foundedCities(person), {},
+                            [=](int64_t home) { return getExactMapDistance(home, shardID); });
 }
 
-std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time)
+}
+
+std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time, int64_t cityShardID)
 {
     std::vector<std::string> occasions;
     for (const ReportHeader& report : world.reports.listAfter(person.userID, /*reportID=*/0)) {
         if (report.reportGeneratedDate + time <= world.now()) continue;
+        if (cityShardID != kInAllCities && concernedCity(world, person, report.shardID) != cityShardID) continue;
         if (isAboutSavedPlace(world, person, report)) occasions.emplace_back("PlaceSaved");
         else if (const char* occasion = occasionOf(report.reportType)) occasions.emplace_back(occasion);
     }

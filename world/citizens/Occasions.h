@@ -11,8 +11,10 @@ struct Citizen;
 // What simulated citizens speak about. An occasion is the name of its texts in assets/texts/*/Neighbours.tsv without
 // their number.
 
-/// Returns what has happened to a player within a time, by the player's reports.
-std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time);
+/// Returns what has happened to a player within a time, by the player's reports: in all cities, or in one of them.
+constexpr int64_t kInAllCities = 0;
+std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time,
+                                  int64_t cityShardID = kInAllCities);
 
 /// Returns the raider who has robbed the player last within a time; nullptr = nobody.
 const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time);

@@ -9,6 +9,7 @@
 #include "model/rules/Reports.h"
 #include "world/citizens/Occasions.h"
 #include "world/empire/Territory.h"
+#include "world/maker/CityMaker.h"
 #include "world/politics/GloryRounds.h"
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
@@ -128,7 +129,29 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
     EXPECT_TRUE(playAfter(5, [&] { return hasLine("RivalAhead", rival.userID); }));
     EXPECT_GT(rival.rank, citizen().rank);
     const DateTime lastSpoke = citizen().companions.rivalSpoke;
-    EXPECT_TRUE(playAfter(21, [&] { return citizen().companions.rivalSpoke > lastSpoke; })) << "while the ranks stay so";
+    EXPECT_TRUE(playAfter(21, [&] { return citizen().companions.rivalSpoke > lastSpoke; }))
+        << "while the ranks stay so";
+}
+
+/// The friend and the rival live in the first suburb's city. What happens there is no news of the second one.
+TEST_F(CompanionsTest, neighboursOfASecondSuburbAnswerAndKeepToTheirCity)
+{
+    const int64_t second = findForeignCity(world);
+    City& secondCity = *world.visit(second);
+    ASSERT_TRUE(moveIn(world, citizen(), secondCity, findFreePlot(secondCity.shard), kSecondHome));
+    ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = second, .body = "Salvete!"}).Success);
+    EXPECT_TRUE(play(1h, [&] {
+        return world.letters.listChat(second, /*lastID=*/0, /*count=*/1)
+            .front()
+            .message.starts_with(neighbourText("AnswerOfFriend"));
+    }));
+
+    Report victory;
+    victory.reportType = ReportTypes::Town_Claim_Attack_Success;
+    victory.shardID = world.places.ownedBy(world.firstShardID()).front();
+    world.reports.write(citizen(), victory, world.now());
+    EXPECT_THAT(listNews(world, citizen(), 24h, world.firstShardID()), testing::ElementsAre("PlaceWon"));
+    EXPECT_THAT(listNews(world, citizen(), 24h, second), testing::IsEmpty());
 }
 
 TEST_F(CompanionsTest, lettersAreAnsweredAndMembersWelcomed)
