@@ -188,7 +188,7 @@ TEST(Store, aGuestCanFillInTheForm)
     EXPECT_FALSE(heading.text().isEmpty());
 
     // There is only one field for the password, so it can be made visible. A wrong value can be cleared.
-    const ui::Item password(ui::Item(form, "password"), "InputF");
+    const ui::Item password(form, "password/InputF");
     const QVariant hidden = password.value("echoMode");
     ui::Item(password, "btnEye").set("checked", true);
     EXPECT_NE(password.value("echoMode"), hidden);
@@ -202,7 +202,7 @@ TEST(Store, aGuestCanFillInTheForm)
 
     // The form is only sent together with the guest's key. Without it the new account wouldn't get the guest's city.
     fillInRegistration(form);
-    ui::Input(ui::Item(form, "email2"), "InputF").call("textEdited");
+    ui::Input(form, "email2/InputF").call("textEdited");
     EXPECT_TRUE(ui::Item(form, "email1").value("isValid").toBool());
     const ui::Button confirm(form, "btnConfirm");
     for (const bool isKeyThere : {false, true}) {
