@@ -77,7 +77,7 @@ Fader {
     Item {
         id: slab
         width: panel.hasColumns ? 1240
-            : Style.isLow && panel.shownPage === "worlds" ? 740
+            : panel.shownPage === "worlds" ? 740
             : 680
         height: pages.height + 112
         // 150 in a window 1920 wide; more in a wider one, so that the slab keeps its distance from the middle
