@@ -106,12 +106,11 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
 
 TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
 {
-    const auto isDeputy = [&](int64_t userID) { return slotOf(userID).isDeputy(); };
     const std::vector<int64_t> residents = otherResidents();
-    const auto target = std::ranges::find_if_not(residents, isDeputy);
-    ASSERT_NE(target, residents.end());
+    const int64_t* target = findWhere(residents, [this](int64_t resident) { return !slotOf(resident).isDeputy(); });
+    ASSERT_TRUE(target);
     for (const int64_t resident : residents)
-        if (resident != *target && !isDeputy(resident)) decide(AppointDeputy, resident);
+        if (resident != *target && !slotOf(resident).isDeputy()) decide(AppointDeputy, resident);
     const auto countVotes = [&] { return getEvicterUserIDs(city(), slotOf(*target)).size(); };
     ASSERT_TRUE(decide(StartKickUnwanted, *target).Success);
     tickUntil(

@@ -1,5 +1,6 @@
 #include "screens/city/modes/SendLegionMode.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "loc/Refusals.h"
@@ -248,9 +249,9 @@ std::vector<IPoint> SendLegionMode::wayBackFrom(const std::vector<IPoint>& goals
     const bool isAttack = isAttackingCity(m_legions.client().user, markedLegionID(*legion));
     constexpr int kAnyDistance = LayerData::MAXROUTESIZE - 1;  // longer routes can't be traced back
     spreadMovementLegion(*m_layers, shard, tileOf(*legion), goals.front(), kAnyDistance, *legion, isAttack);
-    const auto goal = std::ranges::find_if(
+    const IPoint* goal = findWhere(
         goals, [&](IPoint tile) { return Shard::isOnMap(tile) && m_layers->isReachedByLast(tileIndexOf(tile)); });
-    if (goal == goals.end()) return {};
+    if (!goal) return {};
     tracebackRoute(*m_layers, shard, entityType::LegionMarker, *goal);
     std::vector<IPoint> way{*goal};
     for (const LayerData::RouteStep& step : m_layers->route) way.push_back(way.back() + stepOf(Dircs(step.direction)));
