@@ -78,6 +78,7 @@ static bool needsAnswer(ProfileCommands command) { return changesGoods(command) 
 /// Returns whether a command does no harm if it is carried out twice.
 static bool isQuestion(ProfileCommands command)
 {
+    if (command == AccountEraseRequestResend || command == AccountEraseRequestCancel) return false;  // GET, but orders
     return command == Login || command == loginGuest || findAccountCommand(command)->method == std::string_view("GET");
 }
 

@@ -77,6 +77,7 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, const Client
         std::vector<std::string>& list = neighbour.isAttackersTurn(gameTick) ? others : lines;
         list.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour.SR80_Username())}));
     }
+    if (lines.empty() && others.empty()) return {};
     const bool isLegionAttacked = canStrikeBack(shard, user);
     if (!lines.empty() && !isLegionAttacked) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
     append(lines, others);
@@ -108,7 +109,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const bool canStillAttack = defender && defender->isAttackersTurn(gameTick);
     std::vector<std::string> heading;  // what happens, or what the player should do
     if (isHome && secondsLeft > 0) heading = {Loc::Battles::key_SuburbUnderAttack()};
-    else if (canStrikeForum(user, shard, gameTick))
+    else if (!isHome && canStillAttack)
         heading = {fill(Loc::Battles::key_BeatTheForum(), {escaped(defender->SR80_Username())})};
     if (secondsLeft > 0 && (isHome || !canStillAttack) && canStrikeBack(shard, user)) {
         lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());

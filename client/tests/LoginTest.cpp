@@ -350,7 +350,7 @@ TEST_F(LoginTest, twoLostFilesDoNotEndTheSession)
     };
     for (int lost = 0; lost < 2; ++lost) {
         http.longestSilence = 0s;
-        while (http.longestSilence == 0s) waitInVain();  // until the next request
+        while (http.longestSilence == 0s && log.empty()) waitInVain();  // until the next request
         for (auto silence = 0s; silence < http.longestSilence; silence += 1s) waitInVain();
         update();  // it fails
     }

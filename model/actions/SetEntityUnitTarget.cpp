@@ -19,8 +19,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kAnyDistance = LayerData::MAXROUTESIZE - 1;  // longer routes can't be traced back
-
 /// Returns the tile beside an inactive stone circle or a producer of a town, to which legions are moved directly.
 std::optional<IPoint> findTileAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
 {

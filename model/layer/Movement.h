@@ -10,6 +10,8 @@
 /// Heads straight for the target and goes around obstacles. It is fast, but doesn't always find the shortest way and
 /// gives up in a maze.
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to);
+constexpr int kAnyDistance = LayerData::MAXROUTESIZE - 1;  // in steps: longer routes can't be traced back
+
 /// Finds a way for a legion, of at most `maximum` steps, that avoids the reach of its enemies. It stays inside of the
 /// area that the legion can't leave, or uses the strip along the city's border. `attackCityMode`: the legion is
 /// attacking another player's city.

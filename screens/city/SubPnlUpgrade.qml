@@ -69,7 +69,7 @@ Fader {
     Scroll {
         id: note
         y: 60
-        width: parent.width
+        width: parent.width + Style.rail  // the scroll bar stands beside the text
         height: Style.isLow ? Math.min(96, contentHeight) : contentHeight  // three lines in a low window
         visible: obstacle.markup
         Paragraph { id: obstacle; objectName: "txtNeedsResearch" }

@@ -722,12 +722,9 @@ TEST_F(EmpireMapTest, claimsAreRequestedAgainAfterALostAnswer)
 {
     player->scenes.OpenEmpireMap();
     ASSERT_TRUE(http.isAsked());
-    for (int attempt = 0; attempt < 10 && http.isAsked(); ++attempt) {
-        http.loseAnswers();
-        clock.now += 10s;
-        player->update();
-    }
-    ASSERT_FALSE(http.isAsked()) << "the client has given up";
+    player->calls.repeatTime = 0s;  // the lost call isn't repeated
+    http.loseAnswers();
+    player->update();
     receiveNews();
     EXPECT_TRUE(http.isAsked());
     http.agree();

@@ -6,6 +6,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "loc/texts/General.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
 
 #include <QRandomGenerator>
 #include <QUrl>
@@ -24,7 +25,10 @@ void BehaviourLoadingScreen::Init()
         m_back.show(isCityLoading && !canvas.client.shards.BlockingShardChange);
         m_back.setText(Loc::General::key_GoBackToEmpireMap());
     });
-    m_back.onClick([this] { canvas.client.scenes.OpenEmpireMap(); });
+    m_back.onClick([this] {
+        canvas.to<ways::Scenes>().awaitedPlace.end();  // otherwise the city would open again once it is loaded
+        canvas.client.scenes.OpenEmpireMap();
+    });
 }
 
 /// Returns the next background. Each picture is shown once before any is repeated. Empty if there are no pictures.

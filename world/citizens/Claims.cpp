@@ -181,7 +181,8 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityShardID)
     if (isBeaten || legion.arrivalTime + kLongestSiege <= now) return true;
     if (!mayTake(turn, cityShardID, placeID)) return !turn.isPeaceful();  // a later turn may be less peaceful
     const Place* place = world.places.find(placeID);
-    const bool isReported = place && place->IPDecayCount > 0;  // by wearDownBesiegedPlaces(), with each loss of points
+    // wearDownBesiegedPlaces() reports each loss of points, but never takes the last one.
+    const bool isReported = place && place->IPDecayCount > 0 && place->captureIPs > 1;
     if (owner > 0 && !isReported)
         turn.everyDays(1, "siege", [&] {
             Report facts;

@@ -472,6 +472,7 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
 TEST_F(ClaimingCitizensTest, reportASiegeUntilThePlaceLosesPoints)
 {
     giveToAnnasCity(/*numPlaces=*/4);
+    world.places.at(place).captureIPs = 20;
     for (const int32_t losses : {0, 1}) {  // each loss is reported anyway
         world.places.at(place).IPDecayCount = losses;
         world.citizens.find(claimerID)->fulfilledWishes.clear();  // as on the next day

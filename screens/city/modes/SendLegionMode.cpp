@@ -247,7 +247,6 @@ std::vector<IPoint> SendLegionMode::wayBackFrom(const std::vector<IPoint>& goals
     const auto legion = marker();
     if (!legion) return {};
     const bool isAttack = isAttackingCity(m_legions.client().user, markedLegionID(*legion));
-    constexpr int kAnyDistance = LayerData::MAXROUTESIZE - 1;  // longer routes can't be traced back
     spreadMovementLegion(*m_layers, shard, tileOf(*legion), goals.front(), kAnyDistance, *legion, isAttack);
     const IPoint* goal = findWhere(
         goals, [&](IPoint tile) { return Shard::isOnMap(tile) && m_layers->isReachedByLast(tileIndexOf(tile)); });
@@ -266,11 +265,11 @@ IPoint SendLegionMode::nearestReachable(IPoint tile)
     std::ranges::stable_sort(candidates, {}, [tile](IPoint candidate) { return distanceSquared(candidate, tile); });
     for (const IPoint candidate : candidates)
         if (plan(candidate).isValid) return candidate;
-    for (const IPoint candidate : wayBackFrom(candidates))
-        if (plan(candidate).isValid) return candidate;
+    const IPoint start = m_legions.ghost().originalPosition();
+    for (const IPoint candidate : wayBackFrom(candidates))  // but none right beside the legion
+        if (getDistToTarget(start, candidate) > 2 && plan(candidate).isValid) return candidate;
     // Without a way there, tries every second tile on the line back to the legion, but none right beside it. The first
     // loop has tried the tiles within kCloseBy of the goal.
-    const IPoint start = m_legions.ghost().originalPosition();
     const IPoint direction = tile - start;
     const int steps = getDistToTarget(start, tile);
     for (int step = steps - kCloseBy; step > 2; step -= 2)
