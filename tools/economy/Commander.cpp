@@ -17,7 +17,8 @@
 
 #include <algorithm>
 
-/// Recruits the best troops that the player can have: archers for every third cohort, infantry for the others.
+/// Recruits the best troops that the player can have: archers for every third cohort, infantry for the others. If the
+/// coins don't suffice for all, the first cohorts are filled.
 void Commander::fillLegion()
 {
     using enum TroopTypes;
@@ -30,12 +31,9 @@ void Commander::fillLegion()
         TroopTypes best = Rabble;
         for (const TroopTypes better : hasArchers ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
             if (canMakeTroop(researches, better)) best = better;
-        const SetFormationParams recruit{
-            .legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best};
-        const bool isBetter = cohorts[i].troopType != best && best != Rabble;
-        if (!hasTroopType(cohorts[i]) || isBetter) m_player.call(recruit);
+        m_player.call(
+            SetFormationParams{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best});
     }
-    m_player.call(ApplyFormationsParams{.legionID = legion().legionID});
 }
 
 /// Marches in up to four steps to a tile from which the legion can attack. Returns false if there is none.

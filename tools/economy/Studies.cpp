@@ -19,7 +19,8 @@
 namespace {
 
 constexpr int kSavedPoints = 10;      // research points kept for urgent needs
-constexpr int kRanksForALevel = 8;    // the player's ranks for each level of troops and forts
+constexpr int kRanksForALevel = 8;    // the player's ranks for each level of a troop
+constexpr int kRanksIfUrgent = 16;    // for troops and forts where raiders come, before anything for houses
 constexpr double kFullPurse = 0.8;    // share of the coins' limit
 constexpr double kRoomToSpare = 1.3;  // factor; goods and coins are also used for other things meanwhile
 
@@ -35,10 +36,10 @@ struct Advice {
         if (contains(offered, research)) addOnce(studies, research);
     }
 
-    void addForWar(std::initializer_list<Researches> researches)
+    void addForWar(std::initializer_list<Researches> researches, int ranksForALevel)
     {
         for (const Researches research : researches)
-            if (getResearchLevel(player.researches, research) * kRanksForALevel < player.rank) add(research);
+            if (getResearchLevel(player.researches, research) * ranksForALevel < player.rank) add(research);
     }
 
     /// Adds what is needed to store the amount and to produce the commodity.
@@ -82,7 +83,8 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     const bool areRaidersExpected = !ShardIdentifier::isInHomeland(city.ShardID);
     if (areRaidersExpected)
         advice.addForWar({City_Fortifications, Fortification_Walls, Fortification_Towers, Fortification_Scorpio,
-                          Troop_LightInfantry, Troop_RangedArcher});
+                          Troop_LightInfantry, Troop_Legionary, Troop_RangedArcher},
+                         kRanksIfUrgent);
 
     std::vector<Building> houses = allWhere(city.getUserBuildings(player.userID),
                                             [](const Building& building) { return isHouse(building.Type()); });
@@ -98,7 +100,7 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
         for (const auto& [commodity, amount] : getBuildingCosts(getUpgradedType(forum->Type())))
             advice.addFor(commodity, amount);
 
-    advice.addForWar({Troop_LightInfantry, Troop_RangedArcher, Troop_Captain, Troop_Rabble});
+    advice.addForWar({Troop_LightInfantry, Troop_RangedArcher, Troop_Captain, Troop_Rabble}, kRanksForALevel);
     if (player.coinBase > kFullPurse * getPurseCap(player)) advice.add(Coin_Cap);
 
     if (player.researchPoints > kSavedPoints)

@@ -146,7 +146,12 @@ void lookAfterForts(SimulatedPlayer& player)
     const std::vector<CityDefenseItem> plan = fortPlanOf(player.citizen());
     battle::putFortPlan(plan, extension);
     for (const CityDefenseSetups_Forts& fort : std::vector(player.citizen().forts)) {
-        const bool isDamaged = player.call(RepairBuildingDefenseSetupParams{.buildingID = fort.buildingID}).Success;
+        bool isDamaged = false;
+        for (const int percent : {100, 30, 10})  // as much as the player can pay
+            isDamaged =
+                isDamaged ||
+                player.call(RepairBuildingDefenseSetupParams{.buildingID = fort.buildingID, .repairPercent = percent})
+                    .Success;
         if (isDamaged || fort.setupData == battle::writeFortPlan(plan)) continue;
         extension.buildingID = fort.buildingID;
         player.call(extension);
