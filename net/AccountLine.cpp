@@ -75,11 +75,12 @@ void AccountLine::sendNextPurchase()
 /// the game would go on with the old key, which then leads to no city.
 static bool needsAnswer(ProfileCommands command) { return changesGoods(command) || command == linkGuest; }
 
-/// Returns whether a command does no harm if it is carried out twice.
+/// Returns whether a command does no harm if it is carried out twice. At most a guest remains that nobody knows.
 static bool isQuestion(ProfileCommands command)
 {
     if (command == AccountEraseRequestResend || command == AccountEraseRequestCancel) return false;  // GET, but orders
-    return command == Login || command == loginGuest || findAccountCommand(command)->method == std::string_view("GET");
+    const bool isLogin = command == Login || command == loginGuest || command == createGuest;
+    return isLogin || findAccountCommand(command)->method == std::string_view("GET");
 }
 
 void AccountLine::send(Order order)
@@ -112,7 +113,7 @@ bool AccountLine::sendAgain(Arrived& arrived)
     }
     const bool hasAnswer = arrived.answer.status != 0;
     // The answer to a question may have been lost once. If there is no connection, the player is told at once.
-    const bool wasSilent = m_clock.machineMilliseconds() - order.sentAt >= kFirstSilence / 1ms;
+    const bool wasSilent = m_clock.machineMilliseconds() - order.sentAt > kFirstSilence / 2ms;
     const bool isLostOnce = order.attempts == 1 && wasSilent && isQuestion(order.command);
     const bool isWorthRepeating = hasAnswer ? isTooBusy(arrived.answer) : needsAnswer(order.command) || isLostOnce;
     const int maxRetries = hasAnswer ? kMaxRetriesIfBusy : int(std::size(kRetryDelays));

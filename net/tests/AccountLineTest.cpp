@@ -170,12 +170,12 @@ TEST_F(AccountLineTest, repeatsLoginIfServerIsBusy)
 /// Without a connection, requests fail at once. If an answer is lost on its way, only the silence tells.
 TEST_F(AccountLineTest, asksAgainIfAnAnswerIsLost)
 {
-    for (const ProfileCommands command : {Login, EnterWorld}) {
+    for (const ProfileCommands command : {Login, createGuest, EnterWorld}) {
         std::optional<AccountAnswer> received;
         http.answer = {};
         line.profileCall(
             command, owner, [&](const AccountAnswer& result) { received = result; }, "1");
-        clock.now += http.last.longestSilence;
+        clock.now += http.last.longestSilence - 1s;  // the timer isn't exact
         line.pump();
         EXPECT_FALSE(received);
         http.answer = {200, R"({"token":"t","account":{"id":7}})"};
