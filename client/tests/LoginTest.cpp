@@ -380,10 +380,7 @@ TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
             if (answer.isWorldSilent) answer.status = 0;  // as QtHttp does
         };
         shownReason.clear();
-        for (int second = 0; shownReason.empty() && second < 60; ++second) {
-            clock.now += 1s;
-            update();
-        }
+        for (int second = 0; shownReason.empty() && second < 60; ++second) passSeconds(clock, *this, 1s);
         EXPECT_EQ(shownReason, text);
         http.keepAnswers();
     }

@@ -168,10 +168,7 @@ TEST_F(RandomDeedsTest, clientAndServerAgreeAfterEachDeed)
     const Shard& city = world.firstCity();
     for (EmpirePlayer* neighbour : {&anna, &bruno}) {
         const auto isBehind = [&] { return neighbour->client.shards.playingShard()->updateID < city.updateID; };
-        for (int second = 0; second < 20 && isBehind(); ++second) {
-            clock.now += 1s;
-            neighbour->update();
-        }
+        for (int second = 0; second < 20 && isBehind(); ++second) passSeconds(clock, *neighbour, 1s);
         EXPECT_TRUE(neighbour->image() == city.innerSpace);
     }
 }
