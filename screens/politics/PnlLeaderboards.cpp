@@ -61,8 +61,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
                                   {"note", Text(isGlory ? Loc::Leaderboards::key_GloryNotSent()
                                                         : Loc::Leaderboards::key_CountedHourly())}});
     m_rows.setEmptyText(isGlory ? Loc::Leaderboards::key_NoGloryYet() : std::string());
-    m_board = {};
-    m_board.leaderboardType = type;
+    m_board = {.leaderboardType = type};
     showPage();
     m_rows.setLoading();
     client.leaderboards.getLeaderboard(type, lifetime, [this, type](const LeaderboardManager::Leaderboard& board) {

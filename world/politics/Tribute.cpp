@@ -31,12 +31,11 @@ void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
     const int reduction = shelf.collectionCounter / kCollectionsPerCargo;
     cargoes = std::clamp(reduction > 0 ? cargoes - reduction : cargoes + 1, kMinCargoes, kFullShelf);
     const int unitsPerCargo = commodity == Commodities::nothing ? 0 : kShipCargoesPerCargo * getCargoSizes(commodity);
-    shelf = {};
-    shelf.commodity = commodity;
-    shelf.startingAmount = kFullShelf * unitsPerCargo;
-    shelf.currentAmount = cargoes * unitsPerCargo;
-    shelf.decrementer = unitsPerCargo;
-    shelf.collectionCounterTarget = kCollectionsPerCargo;
+    shelf = {.commodity = commodity,
+             .startingAmount = kFullShelf * unitsPerCargo,
+             .currentAmount = cargoes * unitsPerCargo,
+             .decrementer = unitsPerCargo,
+             .collectionCounterTarget = kCollectionsPerCargo};
 }
 
 /// Returns whether the player has had a turn, or has voted. New senators can vote before their first turn.
