@@ -16,8 +16,8 @@ News::News(UICanvasManager& canvas) : m_canvas(canvas)
 
 void News::tell(const Text& note)
 {
-    if (m_notes.split('\n').contains(note)) return;  // the same note is waiting already
-    m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
+    m_notes += note.split('\n');
+    m_notes.removeDuplicates();
     showNext();
 }
 
@@ -40,9 +40,8 @@ void News::forget()
     m_citiesOfNotes.clear();
 }
 
-Text News::withoutOtherCities(const Text& text) const
+Text News::withoutOtherCities(QStringList notes) const
 {
-    QStringList notes = text.split('\n');
     notes.removeIf([this](const Text& note) {
         const int64_t* city = findIn(m_citiesOfNotes, note);
         return city && *city != m_canvas.client.game.PlayingShardID;

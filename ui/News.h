@@ -3,6 +3,7 @@
 #include "ui/Text.h"
 
 #include <QObject>
+#include <QStringList>
 
 #include <deque>
 #include <map>
@@ -18,7 +19,7 @@ class News : public QObject {
 public:
     explicit News(UICanvasManager& canvas);
 
-    /// Shows a short message, which disappears by itself.
+    /// Shows a short message, which disappears by itself. A line that is waiting already isn't repeated.
     void tell(const Text& note);
     /// Does the same with one line about the city on the screen. If the player leaves the city first, it isn't shown.
     void tellOfCity(const Text& note);
@@ -31,11 +32,11 @@ public:
 
 private:
     /// Leaves out the notes about a city that the player has left.
-    Text withoutOtherCities(const Text& notes) const;
+    Text withoutOtherCities(QStringList notes) const;
 
     UICanvasManager& m_canvas;
     std::deque<std::pair<Text, Text>> m_announcements;  // heading and message
-    Text m_notes;                                       // each in a line of its own
+    QStringList m_notes;                                // single lines
     // The city that each note is about. Kept after the note was shown, since the tooltip returns notes that weren't
     // read.
     std::map<Text, int64_t> m_citiesOfNotes;

@@ -411,6 +411,17 @@ TEST(Panels, coveredNewsIsShownAgain)
     EXPECT_EQ(shown(), "") << "it was for the player who has left";
 }
 
+TEST(Panels, newsToldAgainIsShownOnce)
+{
+    Desk desk;
+    auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
+    desk.canvas.news.tell("New mail.\nThe hut has fallen.");
+    desk.canvas.news.tell("New mail.");  // waits for the end of the first message
+    cover.Show(true, {}, kInstantly);    // the first message waits again, too
+    cover.Show(false, {}, kInstantly);
+    EXPECT_EQ(messageText(desk.canvas), "New mail.\nThe hut has fallen.");
+}
+
 TEST(Panels, newsOfACityIsntShownInTheNext)
 {
     Desk desk;
