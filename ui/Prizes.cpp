@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/Log.h"
+#include "base/Texts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/CardTexts.h"
 #include "loc/Numbers.h"
@@ -34,8 +35,9 @@ QVariantList withHints(QVariantList prizes, const std::string& hint)
 {
     for (QVariant& prize : prizes) {
         QVariantMap entry = prize.toMap();
-        const QString ownHint = entry["hint"].toString();
-        entry["hint"] = Text(ownHint + (ownHint.isEmpty() ? Text() : Text("\n")) + Text(hint));
+        std::string hints = entry["hint"].toString().toStdString();
+        addPart(hints, "\n", hint);
+        entry["hint"] = Text(hints);
         prize = entry;
     }
     return prizes;
