@@ -19,11 +19,11 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
     root.set("title", key_Checkout());
     root.set("pointsBefore", FormatNumberToStringWithCommas(client.user.cardPoints));
     root.set("pointsAfter", FormatNumberToStringWithCommas(trade.cardPointsAfter()));
-    const Button btnConfirm(root, "btnConfirm");
-    const Button btnGoBack(root, "btnGoBack");
-    btnConfirm.setText(key_Confirm());
-    btnConfirm.onClick(std::move(confirm));
-    btnGoBack.setText(key_GoBack());
-    btnGoBack.onClick(goBack);
+    const Button confirmButton(root, "btnConfirm");
+    const Button backButton(root, "btnGoBack");
+    confirmButton.setText(key_Confirm());
+    confirmButton.onClick(std::move(confirm));
+    backButton.setText(key_GoBack());
+    backButton.onClick(goBack);
     root.on("closed()", std::move(goBack));
 }
