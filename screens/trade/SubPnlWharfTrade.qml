@@ -4,6 +4,6 @@ import Rome
 // Trade between the player's forum and the city's wharves, for coins.
 Fader {
     anchors.fill: parent
-    Balance { }
+    Balance {}
     SubSubPnlResourceTrade { objectName: "trade"; anchors.fill: parent }
 }
