@@ -16,7 +16,7 @@ struct AlbumFlow : Kind<"items"> {
     /// Runs when the middle picture is tapped.
     void onChoose(const std::function<void(int index)>& action) const
     {
-        on("chosen()", [=, *this] { action(GetCurrentlySelectedCellIndex()); });
+        onTapped("chosen()", [=, *this] { action(GetCurrentlySelectedCellIndex()); });
     }
 };
 

@@ -47,7 +47,7 @@ void SenateGodsPanel::Init()
                                   {"active", Text(key_Active())},
                                   {"activate", Text(key_Activate())},
                                   {"bribe", Text(key_BribeAllActiveGods())}});
-    root.on("tapped(int)", [this](int index) { press(kCardOrder[index]); });
+    root.onTapped("tapped(int)", [this](int index) { press(kCardOrder[index]); });
     m_processTime.setForm(kInSentence);
     m_sendBribe.setText(key_Bribe());
     m_sendBribe.onPay([this] { client.senate.DoSenateAction(SenateActions::Bribe, lifetime); });

@@ -60,7 +60,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels section, Action goBack, Action o
     root.set("buyMoreText", key_BuyMoreCardPacks());
     root.set("openPacksText", key_OpenCardPacks());
     Button(m_balance).onClick([this] { open(ui::ShopPanelSubPanels::storefront_Vavurod); });
-    root.on("slotTapped(int)", [this](int slot) { tapSlot(slot); });
+    root.onTapped("slotTapped(int)", [this](int slot) { tapSlot(slot); });
     root.onTapped("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
     root.on("oneOpened(int)", [this](int pack) { openPacks(pack, 1); });
     root.on("threeOpened(int)", [this](int pack) { openPacks(pack, 3); });
