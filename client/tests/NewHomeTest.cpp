@@ -120,7 +120,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
             loadingScreens.push_back(isShown);
             if (then) then();
         };
-        player->http.answerToCalls = {500, "fault"};
+        player->http.loseCalls();
         // 0, so that the call isn't repeated
         const auto repeatTime = std::exchange(player->client.calls.repeatTime, 0s);
         const int slot = player == &anna ? 3 : 4;
