@@ -431,8 +431,7 @@ TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
     ASSERT_TRUE(world.places.livesIn(anna.userID, target));
     EXPECT_TRUE(attacker.cityAttacks.empty());
     EXPECT_EQ(attacker.coinBase, coins + priceOfSecond - lastReport(anna)->DenariiBattleCost);
-    const auto reports = world.reports.listAfter(anna.userID, 0);
-    EXPECT_TRUE(findIn(reports, typeOf(MoreReportTypes::CityAttack_MovedThere), &ReportHeader::reportType));
+    EXPECT_GT(countReports(world, anna.userID, typeOf(MoreReportTypes::CityAttack_MovedThere)), 0);
 }
 
 /// Otherwise friends could protect a suburb for ever.
