@@ -596,6 +596,24 @@ TEST_F(BuildingFlow, aSmallerSaleIsReportedThoughThePageHasClosed)
     EXPECT_EQ(messageText(desk->canvas), fill(Loc::Trade::key_TradedOnly(), {"10", "20"}));
 }
 
+/// The wood is gone since the last update of the city.
+TEST_F(BuildingFlow, aRefusedTradeIsNotOfferedAgainAtOnce)
+{
+    addWharf(buildingTypes::Wharf_Wood, {90, 40});
+    ownSlot().setCommodity(Commodities::Wood, 60);
+    tick();
+    setTreasury(/*isFull=*/false);
+    const ui::Item trade = openTrade({90, 40});
+    ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
+    const ui::Item button(trade, "btnDoTrade");
+    EXPECT_EQ(button.value("reason").toString(), "");
+    ownSlot().setCommodity(Commodities::Wood, 0);
+    ui::Button(button).press();
+    for (int frame = 0; frame < 3; ++frame) player.update();
+    EXPECT_EQ(button.value("reason").toString().toStdString(),
+              explainRefusal(ErrorCodes::ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES));
+}
+
 /// While the player sells stone, another citizen turns the only wharf for stone into one for clay. The page then shows
 /// wood, the first goods of its list, but the chosen amount was meant for stone.
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)

@@ -114,11 +114,11 @@ void BehaviourSubPnlImportExportTrade::showQuote()
 
 void BehaviourSubPnlImportExportTrade::DoTrade()
 {
-    const ui::PriceButton button = m_trade.btnDoTrade;
-    button.setSent(importGoods(client, request(), lifetime, [this, button](const ImportExport_ReturnData& reply) {
-        button.setSent(false);
+    const auto onReply = [this](const ImportExport_ReturnData& reply) {
+        m_trade.takeAnswer(reply);
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         m_onSailed();
-    }));
+    };
+    m_trade.btnDoTrade.setSent(importGoods(client, request(), lifetime, onReply));
 }

@@ -2,17 +2,20 @@
 
 #include "base/Find.h"
 #include "client/Client.h"
+#include "client/ClientPart.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
 #include "model/actions/DockExport.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/Wharves.h"
 #include "model/empire/Market.h"
+#include "model/records/CommonReturnData.h"
 #include "model/rules/TradeRules.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/IconNames.h"
@@ -81,4 +84,11 @@ void GoodsTrade::showShip(const Client& client, const std::string& order, int ca
     const std::string goods =
         ui::amountWithIcon(m_commodity, stored) + (stored < commission ? " (" + key_Full() + ")" : "");
     setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
+}
+
+void GoodsTrade::takeAnswer(const CommonReturnData& reply) const
+{
+    btnDoTrade.setSent(false);
+    if (!reply.Success && !ClientPart::isAnswerLost(reply))
+        btnDoTrade.setReason(explainRefusal(ErrorCodes(reply.ErrorCode), reply.ErrorString));
 }

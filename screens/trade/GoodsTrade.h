@@ -8,6 +8,7 @@
 
 class Client;
 class Shard;
+struct CommonReturnData;
 struct Market;
 namespace ui {
 class BehaviourPanel;
@@ -44,6 +45,9 @@ public:
     /// Shows the price of a ship in imperial points and the player's commission, as far as the forum has room. `order`
     /// is the button's text, with a placeholder for the number of cargoes.
     void showShip(const Client& client, const std::string& order, int cargoes, int price) const;
+    /// Enables the button when the server has answered. A refused trade isn't offered again before the next update of
+    /// the page, since the city or its market has changed meanwhile.
+    void takeAnswer(const CommonReturnData& reply) const;
 
 private:
     std::vector<Commodities> m_goods;

@@ -142,13 +142,12 @@ void SubPnlDock::showQuote()
 
 void SubPnlDock::DoTrade()
 {
-    const ui::PriceButton button = m_trade.btnDoTrade;
-    const auto onReply = [this, button, goods = m_trade.commodity()](const DockExport_ReturnData& reply) {
-        button.setSent(false);
+    const auto onReply = [this, goods = m_trade.commodity()](const DockExport_ReturnData& reply) {
+        m_trade.takeAnswer(reply);
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         if (m_trade.commodity() == goods) GoBackToDockUI();  // the player may have turned to other goods
         UpdateDockExportSlots();
     };
-    button.setSent(client.act<DockExport>(request(), lifetime, onReply));
+    m_trade.btnDoTrade.setSent(client.act<DockExport>(request(), lifetime, onReply));
 }
