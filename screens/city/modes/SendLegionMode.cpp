@@ -178,6 +178,7 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
 {
     // The second tap of a double tap would send the legion before the player has seen the price and the warning.
     m_legions.map().setProperty("ignoresDoubleTap", true);
+    preview(goal);  // first, since messages then leave the middle free
     const auto warn = [this](const std::string& text) {
         constexpr auto kReadingTime = 8s;
         ui::ShowError(m_legions.canvas(), text, ui::NotePlace::MiddleOfScreen, kReadingTime);
@@ -185,8 +186,8 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
     if (isInAnotherZone(tapped)) warn(Loc::Battles::key_LaneOfOthers());
     else if (m_legions.isAtHutOfOthers(m_entityID, goal) || m_legions.isAtHutOfOthers(m_entityID, tapped))
         warn(Loc::Error::key_HutOfOthers());
-    else if (!isCloseEnough(goal, tapped)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
-    preview(goal);
+    else if (!isCloseEnough(goal, tapped))
+        ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch(), ui::NotePlace::MiddleOfScreen);
     m_confirm.show();
     m_cancel.show();
     // The buttons stand above the legion and its label, higher than those of a ring.
