@@ -169,7 +169,9 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
 Advice Lessons::TASKGoToBarracksAndRefreshTroops()
 {
     if (const Item refill = control("SubPnlBarracks", "btnResupply")) {
-        Advice advice = pointTo(key_LetsRecruitSomeTroops(), refill, Dircs::West, Dircs::SE);
+        // In a low window the coins stand to the right of the button.
+        const Dircs arrow = isWindowLow() ? Dircs::East : Dircs::West;
+        Advice advice = pointTo(key_LetsRecruitSomeTroops(), refill, arrow, Dircs::SE);
         advice.keepVisible = control("SubPnlBarracks", "cohorts");
         return advice;
     }

@@ -152,6 +152,7 @@ void pnlFTUE::refresh()
     root.set("isCovered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
                               canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
                               (client.scenes.IsInBattleScene() && client.battles.result()));
+    root.set("isBuildMenuOpen", bool(m_lessons.control("PnlBuild", "tabs")));
     if (ui::BehaviourLoadingScreen::isShownOn(canvas) || m_isFinishing) return show({});
     constexpr auto kTimeToChoose = 10min;  // a path
     if (m_isMenuShown && m_menuShownSince.hasExpired(kTimeToChoose / 1ms))

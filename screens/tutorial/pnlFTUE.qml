@@ -11,6 +11,7 @@ Fader {
     property bool inBattle
     property bool onEmpireMap
     property bool isCovered  // by another panel that the player reads
+    property bool isBuildMenuOpen
     property bool pointsAtMap  // the advice points at the middle of the map
     property bool isAsking  // waits for the server's answer to the chosen path
     property int selectedIndex: -1  // of the chosen path
@@ -105,10 +106,14 @@ Fader {
         objectName: "aside"
         visible: !panel.isCovered
         // The row stands away from the middle, where most targets are. It moves aside while the guide points at the
-        // player's seal or, in a low window, at the first page of the build menu.
+        // player's seal. In a low window it stands above the tabs of the build menu.
         readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184 + height
-        x: panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2 : 30
-        y: panel.isChoosing ? (parent.height + chooser.height * chooser.scale) / 2 - height
+        readonly property bool wouldCoverTabs: Style.isLow && panel.isBuildMenuOpen
+        x: wouldCoverTabs ? parent.width - width - 100
+            : panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2
+            : 30
+        y: wouldCoverTabs ? 146
+            : panel.isChoosing ? (parent.height + chooser.height * chooser.scale) / 2 - height
             : panel.inBattle ? 30
             : panel.onEmpireMap ? 240
             : wouldCoverTarget ? 112
