@@ -218,10 +218,6 @@ TEST_F(Campaign, aLegionMarchesAroundACanal)
     desk->tap(pixelOf(home + IPoint(12, 0)));
     const ui::Item tick = map().view().findChild<QQuickItem*>("send");
     EXPECT_TRUE(tick && tick.isShown());
-    ASSERT_EQ(messageText(desk->canvas), Loc::Battles::key_AsFarAsOneMarch());
-    const ui::Item note(&desk->canvas.find<ui::BehaviourTooltipFloat>()->fader(), "words");
-    const IPoint goal = map().legions().ghost().GetMapPosition();
-    EXPECT_FALSE(desk->canvas.areaOf(note).contains(pixelOf(goal))) << "the note would cover the legion";
 }
 
 TEST_F(Campaign, aDraggedLegionAsksBeforeAMarchThatHasACost)

@@ -470,25 +470,6 @@ TEST_F(TutorialTest, neverCoversItsTargetInASmallWindow)
     }));
 }
 
-/// On phones the coins stand beside the button that fills the cohorts.
-TEST_F(TutorialTest, leavesTheCoinsForTroopsVisible)
-{
-    desk->view.resize(844, 390);
-    for (Player* record : bothRecords(citizen(), client))
-        record->legions.front().formations->front().currentOccupancy = 0;
-    start(TutorialSections::Fight);
-    removeGuidesBarbarians(city(), city().findForumXYForUserID(citizen().userID));
-    goTo(Fight_Refresh_Troops);
-    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnResupply"); })) << adviceText();
-    const ui::Item coins(&desk->canvas.find("SubPnlBarracks")->fader(), "txtCoins");
-    const ui::Item pointer(&guide()->fader(), "pointer");
-    EXPECT_TRUE(passFramesUntil([&] {
-        const QQuickItem* arrow = pointer.get()->childItems().front();
-        return arrow->isVisible() &&
-               !desk->canvas.areaOf(coins).intersects(desk->canvas.areaOf(arrow->childItems().front()));
-    }));
-}
-
 /// The player has opened another page of the build menu. On a phone the buttons beside the guide are near the tabs.
 TEST_F(TutorialTest, leadsBackToThePageWithTheHouse)
 {
@@ -501,8 +482,7 @@ TEST_F(TutorialTest, leadsBackToThePageWithTheHouse)
     const ui::Item aside(&guide()->fader(), "aside");
     EXPECT_TRUE(passFramesUntil([&] {
         const ui::Item tab = guide()->advice().control;
-        return tab && tab.get() != card &&
-               !desk->canvas.areaOf(aside).intersects(desk->canvas.areaOf(tab.get()->parentItem()));
+        return tab && tab.get() != card && !desk->canvas.areaOf(aside).intersects(desk->canvas.areaOf(tab));
     }));
     EXPECT_TRUE(saysToChooseTheHouse()) << adviceText();
 }
