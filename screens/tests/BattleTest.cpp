@@ -353,7 +353,7 @@ TEST(FortPlanning, tellsAtOnceWhetherAnythingIsSelectedForRepair)
         EXPECT_EQ(ui::Label(side, "note/txtNoteTitle").text().toStdString(),
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
     }
-    ui::PriceButton(side, "saveAndExitButtons/btnRepair").call("clicked");
+    ui::Button(side, "saveAndExitButtons/btnRepair").press();
     EXPECT_EQ(messageText(desk.canvas), Loc::Battles::key_NothingSelectedForRepair()) << "small screens lack the note";
 }
 

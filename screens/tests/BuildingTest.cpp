@@ -697,7 +697,7 @@ TEST_F(BuildingFlow, aMoveToTheMainlandNeedsPointsAndAnAgreement)
     // The page is a part of a panel; any panel will do.
     auto& page = desk->canvas.openIn<SuburbPanelPlanningPermissions>(ui::Item(&desk->canvas.open<PnlBuild>().fader()),
                                                                      /*cityID=*/0, /*region=*/kHomeland);
-    const ui::Item confirmButton(&page.fader(), "bigbox/btnConfirm");
+    const ui::Button confirmButton(&page.fader(), "bigbox/btnConfirm");
     EXPECT_EQ(confirmButton.value("reason").toString().toStdString(),
               explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
 
@@ -705,7 +705,7 @@ TEST_F(BuildingFlow, aMoveToTheMainlandNeedsPointsAndAnAgreement)
     client.game.RealWorldID = 2;
     client.user.relocationPoints = getRelocationPointCostForInitialMigration();
     desk->announce(Topic::Balances);
-    confirmButton.call("clicked");
+    confirmButton.press();
     EXPECT_FALSE(client.shards.BlockingShardChange);
     pressAnswer(desk->canvas);
     EXPECT_TRUE(client.shards.BlockingShardChange) << "the move has begun";

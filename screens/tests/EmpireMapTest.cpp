@@ -280,7 +280,7 @@ struct TwoSuburbs : SharedEmpire {
         const HomeOffer offer = offerFor(client, client.user.cities.GetCityID(suburb));
         const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
         emitIndex(panel, "chosen", uiSlot);
-        ui::Item(panel, "mainPanel/Content/contCityInfo/btnJoinCity").call("paid");
+        ui::Button(panel, "mainPanel/Content/contCityInfo/btnJoinCity").press();
     }
 
     int64_t secondCity = -1;
@@ -424,7 +424,7 @@ TEST_F(TwoSuburbs, collectorsReduceTheCargoesAtOnce)
         auto& panel = desk.canvas.open<PnlEmpireCity>(*place);
         const ui::Item section(&panel.fader(), "mainPanel/Content/ForagersSection");
         ui::LimitStepper(section, "Stepper").setAmount(numCollectors);
-        ui::Item(section, "BtnSendCollectors").call("paid");
+        ui::Button(section, "BtnSendCollectors").press();
         anna.update();
         return messageText(desk.canvas);
     };
@@ -656,9 +656,9 @@ TEST_F(EmpireMapTest, anAttackWithoutMeansForTheBattleIsConfirmed)
         auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
         const ui::Item content(&panel.fader(), "mainPanel/Content");
         ui::Item(content, "leftSide/lines").call("tap", 0);
-        const ui::Item launch(content, "rightSide/btnLaunchAttack");
+        const ui::Button launch(content, "rightSide/btnLaunchAttack");
         EXPECT_EQ(launch.value("reason").toString(), "");
-        launch.call("paid");
+        launch.press();
         EXPECT_EQ(takeQuestion(desk->canvas) != "", isConfirmed) << coins << " " << points << " " << numTroops;
         panel.DestroyPanel();
     }
@@ -879,7 +879,7 @@ TEST_F(EmpireMapTest, anAnswerChangesThePlaceOfItsRequest)
     ASSERT_EQ(ownerOf(nearPlace), city);
     const int64_t otherTown = findOtherTown();
     const auto sendPoint = [&] {
-        ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").call("paid");
+        ui::Button(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").press();
     };
     const auto receiveAnswer = [&] {
         http.agree();
@@ -909,7 +909,7 @@ TEST_F(EmpireMapTest, theResultOfACaptureIsToldEvenIfThePageHasClosed)
     places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = 1000});
     player->scenes.OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(nearPlace);
-    ui::Item(&panel.fader(), "mainPanel/Content/BottomButtonsSection/BtnAttemptCapture").call("paid");
+    ui::Button(&panel.fader(), "mainPanel/Content/BottomButtonsSection/BtnAttemptCapture").press();
     pressAnswer(desk->canvas);
     panel.DestroyPanel();
     http.agree();  // the order was valid, but another city has claimed more

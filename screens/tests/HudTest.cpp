@@ -120,7 +120,7 @@ TEST_F(HudDisplay, showsTheGiftsOfARankThoughTheProfileHasClosed)
         record->coinBase = 0;  // no coins would be lost, so no question is asked
     }
     auto& profile = desk->canvas.open<PnlPlayerInfoAndRankUp>();
-    ui::Item(&profile.fader(), "mainPanel/Content/btnRankUp").call("paid");
+    ui::Button(&profile.fader(), "mainPanel/Content/btnRankUp").press();
     profile.DestroyPanel();
     player.update();
     EXPECT_TRUE(desk->canvas.find("PnlRankUpUnlocks"));
