@@ -30,11 +30,9 @@ QString surroundFile(int id)
 
 ShieldDefinition defaultSeal()
 {
-    ShieldDefinition seal;
-    seal.surroundColour = toInt(ShieldColours::cream1);
-    seal.backgroundColour = toInt(ShieldColours::darkCream);
-    seal.charges.push_back({{}, toInt(ShieldElements::Sun1)});
-    return seal;
+    return {.surroundColour = toInt(ShieldColours::cream1),
+            .backgroundColour = toInt(ShieldColours::darkCream),
+            .charges = {{.chargeID = toInt(ShieldElements::Sun1)}}};
 }
 
 ShieldDefinition readSeal(const Bytes& bytes)

@@ -429,12 +429,8 @@ TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
     Places& places = client.things.places;
     places.at(ownTown).ownerShardID = shard->ShardID;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    Legion enemy;
-    enemy.legionID = 900;
-    enemy.UserID = kEnemyID;
+    Legion enemy{.UserID = kEnemyID, .legionID = 900, .hostile = true, .fortHealthPercent = 50};
     standBefore(enemy, ownTown, now);
-    enemy.hostile = true;
-    enemy.fortHealthPercent = 50;
     places.legions = {enemy};
     EXPECT_EQ(findBesiegedPlace(user(), now), ownTown);
     places.legions.front().fortHealthPercent = 0;

@@ -141,9 +141,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
          {std::pair(troops.melee, troops.meleeLevel), {troops.missile, troops.missileLevel}})
         if (level > 0 && size_t(type) < attackTroopResearch.size()) attackTroopResearch[size_t(type)] = level;
 
-    Legion legion{.UserID = 0};
-    legion.homeShard = legion.currentShard = shardID;
-    legion.legionID = kCityWatchLegionID;
+    Legion legion{.UserID = 0, .legionID = kCityWatchLegionID, .homeShard = shardID, .currentShard = shardID};
     auto& cohorts = legion.formations.emplace();
     for (int i = 1; i <= std::min(watch.numCohorts, kMaxWatchCohorts); ++i) {
         // Three melee cohorts in front, one missile cohort behind.

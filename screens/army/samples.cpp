@@ -13,10 +13,7 @@ constexpr int kLegionID = 7;
 /// Returns a legion of seven cohorts: full ones, incomplete ones, one without troops, and one without a troop type.
 Legion sampleLegion(int64_t userID)
 {
-    Legion legion;
-    legion.UserID = userID;
-    legion.legionID = kLegionID;
-    legion.legionNameID = 5;
+    Legion legion{.UserID = userID, .legionID = kLegionID, .legionNameID = 5};
     legion.formations.emplace();
     using enum TroopTypes;
     for (const auto& [troop, count] : {std::pair(Rabble, 4),

@@ -37,8 +37,7 @@ ShardArmy_Army greatArmy()
 /// Opens a battle that can be fought to its end.
 void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>& enemy, int researchLevel)
 {
-    Legion legion;
-    legion.legionID = 1;
+    Legion legion{.legionID = 1};
     auto& cohorts = legion.formations.emplace();
     using enum TroopTypes;
     for (const TroopTypes type : {Legionary, Legionary, Legionary, LightInfantry, LightInfantry, RangedArcher,

@@ -54,14 +54,13 @@ void selectLegion(ui::UICanvasManager& canvas)
     moveLegionTo(shard, marker, {50, 50});
     marker.set_E1_FortHealthPercent(80);
     marker.set_E1_StrengthBand(5);
-    Legion legion;
-    legion.UserID = canvas.client.user.userID;
-    legion.legionID = kSampleLegion;
-    legion.legionNameID = 8;
-    legion.homeShard = legion.currentShard = shard.ShardID;
-    legion.currentShardEntityID = kSampleMarker;
-    legion.fortHealthPercent = 80;
-    canvas.client.user.legions.setLocalUserLegion(std::move(legion));
+    canvas.client.user.legions.setLocalUserLegion({.UserID = canvas.client.user.userID,
+                                                   .legionID = kSampleLegion,
+                                                   .legionNameID = 8,
+                                                   .homeShard = shard.ShardID,
+                                                   .currentShard = shard.ShardID,
+                                                   .currentShardEntityID = kSampleMarker,
+                                                   .fortHealthPercent = 80});
     CityMap::of(canvas)->legions().OpenLegionMarkerSelectOptions(kSampleMarker);
 }
 

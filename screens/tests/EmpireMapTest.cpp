@@ -676,10 +676,8 @@ TEST_F(EmpireMapTest, occupyingNamesWhatTheMoveEndsAndLeavesBehind)
     player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
     player->user.Player::explorers.push_back(
         {.ShardID = city, .State = ExplorerStates::Collect, .EndDate = DateTime::maximum()});
-    Legion visitor{.legionID = kLegionID + 1};
-    visitor.homeShard = city;
-    visitor.currentShard = findPlace(isSacredSpace);
-    player->user.Player::legions.push_back(visitor);
+    player->user.Player::legions.push_back(
+        {.legionID = kLegionID + 1, .homeShard = city, .currentShard = findPlace(isSacredSpace)});
     auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
     const ui::Label info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
     const std::string text = info.text().toStdString();

@@ -103,9 +103,8 @@ TEST(Seals, drawFieldEmblemAndRing)
     const QColor blue = ui::getColour(kBlue);
     const QColor green = ui::getColour(kGreen);
 
-    ShieldDefinition seal;  // a blue square on red, within a green ring
-    seal.backgroundColour = kRed;
-    seal.surroundColour = kGreen;
+    // A blue square on red, within a green ring
+    ShieldDefinition seal{.surroundColour = kGreen, .backgroundColour = kRed};
     seal.charges.push_back({{}, int16_t(ShieldElements::Square), kBlue});
     auto image = drawn(seal);
     EXPECT_EQ(image.pixelColor(0, 0).alpha(), 0);

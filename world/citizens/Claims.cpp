@@ -185,8 +185,7 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityShardID)
     const bool isReported = place && place->IPDecayCount > 0 && place->captureIPs > 1;
     if (owner > 0 && !isReported)
         turn.everyDays(1, "siege", [&] {
-            Report facts;
-            facts.reportData1 = place->captureIPs;
+            const Report facts{.reportData1 = place->captureIPs};
             reportToResidents(world, owner, typeOf(MoreReportTypes::Place_Besieged), placeID, facts);
             return true;
         });

@@ -161,9 +161,7 @@ void wearDownBesiegedPlaces(World& world)
         const int lowest = std::min(formerPoints, 1);  // a siege never takes the last point
         place.captureIPs = std::max(lowest, formerPoints - decay);
         if (place.captureIPs == formerPoints) continue;
-        Report facts;
-        facts.reportData1 = formerPoints;
-        facts.reportData2 = formerPoints - place.captureIPs;
+        const Report facts{.reportData1 = formerPoints, .reportData2 = formerPoints - place.captureIPs};
         reportToResidents(world, place.ownerShardID, typeOf(MoreReportTypes::Place_Besieged), place.shardID, facts);
     }
 }

@@ -27,8 +27,7 @@ void sendReport(World& world, int64_t readerID, ReportTypes type, int64_t shardI
 {
     Citizen* reader = world.citizens.find(readerID);
     if (!reader) return;
-    Report facts;
-    facts.dataString = actor;
+    Report facts{.dataString = actor};
     if (about) setOther(facts, *about);
     reportToResident(world, *reader, type, shardID, facts);
 }

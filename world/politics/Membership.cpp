@@ -36,8 +36,7 @@ void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLead
 {
     Citizen* citizen = world.citizens.find(userID);
     if (!citizen || world.plan.isIsland()) return;
-    Report facts;
-    facts.reportData3 = isLeader;
+    Report facts{.reportData3 = isLeader};
     const Citizen* successor = world.citizens.read(world.places.at(cityShardID).leaderUserID);
     if (isLeader && !isGained && successor) setOther(facts, *successor);
     const auto type = isGained ? MoreReportTypes::City_OfficeGained : MoreReportTypes::City_OfficeLost;

@@ -42,10 +42,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
             if (items[i].y >= kFirstDamagedRow)
                 items[i].damage = {kFullDamage, kFullDamage, uint8_t(i % 2 * kFullDamage), 60};  // of each man
 
-    Legion legion;
-    legion.UserID = user.userID;
-    legion.legionID = kLegionID;
-    legion.legionNameID = 3;
+    Legion legion{.UserID = user.userID, .legionID = kLegionID, .legionNameID = 3};
     CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
     fort.legionID = kLegionID;
     fort.setupData = battle::writeFortPlan(items);
@@ -68,9 +65,7 @@ void openAttack(ui::UICanvasManager& canvas)
     user.coinBase = 4100;
     const Legion legion{.UserID = user.userID, .legionID = 78};
     user.legions.setLocalUserLegion(legion);
-    PreAttackCity_ReturnData reply;
-    reply.legion = legion;
-    reply.thisShardID = 4711;
+    PreAttackCity_ReturnData reply{.thisShardID = 4711, .legion = legion};
     canvas.client.things.places.at(reply.thisShardID).glory = 1800;
     reply.targets.emplace();
     for (const auto& [name, rank] : {std::pair("Quintus Fabius", 31),
