@@ -187,7 +187,8 @@ void speakInChat(Turn& turn)
         const std::vector<ChatEntry>& ownAnswers = talk.answers[turn.citizen.userID];
         const bool isRaided = areRaidersNear(world, resident, home);
         const bool hasCompanions = homeOf(resident) == home;  // the player's friend and rival live here
-        if (isRaided && !hasCompanions) continue;  // the friend who would answer lives elsewhere
+        // The friend who would answer lives elsewhere.
+        if (isRaided && !hasCompanions) continue;
         const bool isAsked = !talk.question.empty() && !hasAnswered(world, ownAnswers, isRaided);
         if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
