@@ -478,8 +478,12 @@ TEST_F(TutorialTest, leadsBackToThePageWithTheHouse)
     const auto saysToChooseTheHouse = [&] { return guide()->advice().text == Loc::FTUE::key_SelectHouse(); };
     ASSERT_TRUE(follow(saysToChooseTheHouse)) << adviceText();
     const QQuickItem* card = guide()->advice().control.get();
-    desk->canvas.find<PnlBuild>()->ShowCategory(BuildMenuCategories::production);
+    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     const ui::Item aside(&guide()->fader(), "aside");
+    ASSERT_TRUE(waitUntilOpen(menu));
+    const ui::Item tabs = menu.fader().findChild<QQuickItem*>("tabs");
+    EXPECT_FALSE(desk->canvas.areaOf(aside).intersects(desk->canvas.areaOf(tabs)));
+    menu.ShowCategory(BuildMenuCategories::production);
     EXPECT_TRUE(passFramesUntil([&] {
         const ui::Item tab = guide()->advice().control;
         return tab && tab.get() != card && !desk->canvas.areaOf(aside).intersects(desk->canvas.areaOf(tab));
