@@ -723,6 +723,7 @@ TEST_F(EmpireMapTest, claimsAreRequestedAgainAfterALostAnswer)
     player->calls.repeatTime = 0s;  // the lost call isn't repeated
     http.loseAnswers();
     player->update();
+    ASSERT_FALSE(http.isAsked()) << "the client has given up";
     receiveNews();
     EXPECT_TRUE(http.isAsked());
     http.agree();

@@ -114,8 +114,8 @@ void BehaviourSubPnlImportExportTrade::showQuote()
 
 void BehaviourSubPnlImportExportTrade::DoTrade()
 {
-    const auto onReply = [this](const ImportExport_ReturnData& reply) {
-        m_trade.takeAnswer(reply);
+    const auto onReply = [this, goods = m_trade.commodity()](const ImportExport_ReturnData& reply) {
+        m_trade.takeAnswer(reply, goods);
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         m_onSailed();

@@ -86,9 +86,9 @@ void GoodsTrade::showShip(const Client& client, const std::string& order, int ca
     setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
 }
 
-void GoodsTrade::takeAnswer(const CommonReturnData& reply) const
+void GoodsTrade::takeAnswer(const CommonReturnData& reply, Commodities traded) const
 {
     btnDoTrade.setSent(false);
-    if (!reply.Success && !ClientPart::isAnswerLost(reply))
+    if (!reply.Success && traded == m_commodity && !ClientPart::isAnswerLost(reply))
         btnDoTrade.setReason(explainRefusal(ErrorCodes(reply.ErrorCode), reply.ErrorString));
 }

@@ -143,7 +143,7 @@ void SubPnlDock::showQuote()
 void SubPnlDock::DoTrade()
 {
     const auto onReply = [this, goods = m_trade.commodity()](const DockExport_ReturnData& reply) {
-        m_trade.takeAnswer(reply);
+        m_trade.takeAnswer(reply, goods);
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         if (m_trade.commodity() == goods) GoBackToDockUI();  // the player may have turned to other goods

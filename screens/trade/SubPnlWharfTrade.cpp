@@ -150,7 +150,7 @@ void SubPnlWharfTrade::DoTrade(const WharfTradeParams& order)
     // The player learns of a smaller trade even if this page has closed meanwhile.
     const auto onAnswer = [this, panel = lifetime.watch(), &canvas = canvas,
                            order](const WharfTrade_ReturnData& reply) {
-        if (!panel.isOver()) m_trade.takeAnswer(reply);
+        if (!panel.isOver()) m_trade.takeAnswer(reply, order.commodity);
         if (!reply.Success) return;  // keeps the chosen amount
         if (reply.actualAmount < order.amount)
             ui::ShowError(canvas,

@@ -34,6 +34,8 @@ void Commander::fillLegion()
         m_player.call(
             SetFormationParams{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = best});
     }
+    // Cohorts whose better troops are too expensive get back what they have lost.
+    m_player.call(ApplyFormationsParams{.legionID = legion().legionID});
 }
 
 /// Marches in up to four steps to a tile from which the legion can attack. Returns false if there is none.
