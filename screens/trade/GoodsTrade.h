@@ -46,8 +46,8 @@ public:
     /// is the button's text, with a placeholder for the number of cargoes.
     void showShip(const Client& client, const std::string& order, int cargoes, int price) const;
     /// Enables the button when the server has answered. A refused trade isn't offered again before the next update of
-    /// the page, since the city or its market has changed meanwhile. `traded` are the order's goods: the player may have
-    /// turned to others.
+    /// the page, since the city or its market has changed meanwhile. `traded` are the order's goods: the player may
+    /// have turned to others.
     void takeAnswer(const CommonReturnData& reply, Commodities traded) const;
 
 private:
