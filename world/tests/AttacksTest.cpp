@@ -236,7 +236,7 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
     ASSERT_TRUE(result.attackerWins);
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", anna.userID).next())
         << "only barbarians count in the ranking";
-    EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names the building";
+    EXPECT_EQ(newestBattleReport(anna)->reportData1, toInt(forum.Type())) << "the report names the building";
     EXPECT_EQ(result.pillagedAmount, 200) << "half of the wood in store";
     // The newest report is about the battle, the one before it about the prize.
     const auto prizeReport = world.reports.find(anna.userID, world.reports.listAfter(anna.userID, 0).at(1).reportID);
@@ -430,7 +430,7 @@ TEST_F(AttacksTest, occupyingASuburbReturnsThePriceOfASecondAttack)
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
     ASSERT_TRUE(world.places.livesIn(anna.userID, target));
     EXPECT_TRUE(attacker.cityAttacks.empty());
-    EXPECT_EQ(attacker.coinBase, coins + priceOfSecond - lastReport(anna)->DenariiBattleCost);
+    EXPECT_EQ(attacker.coinBase, coins + priceOfSecond - newestBattleReport(anna)->DenariiBattleCost);
     EXPECT_GT(countReports(world, anna.userID, typeOf(MoreReportTypes::CityAttack_MovedThere)), 0);
 }
 

@@ -107,7 +107,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         const auto played = play(attackBrunosLegion());
         change(attacker);
         sendResult(anna, played);
-        const auto report = lastReport(anna);
+        const auto report = newestBattleReport(anna);
         ASSERT_TRUE(report);
         const auto replay = ::fight(*battle::setupFromReport(*report, world.settings()));
         EXPECT_EQ(replay->stateHash(), played.stateHash) << "the replay ends like the battle in the client";
@@ -302,7 +302,7 @@ TEST_F(BegunBattlesTest, barbariansDontGoHomeDuringTheirBattle)
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     world.keepUp(world.machineNow() + 20h);
     ASSERT_TRUE(fight(anna, locked).Success);
-    EXPECT_EQ(lastReport(anna)->barbLevel, 3) << "the army that was there when the machine fell asleep";
+    EXPECT_EQ(newestBattleReport(anna)->barbLevel, 3) << "the army that was there when the machine fell asleep";
 }
 
 TEST_F(BegunBattlesTest, aRefusedAttackTellsUntilWhenTheInvasionIsLocked)
@@ -434,7 +434,7 @@ TEST_F(BegunBattlesTest, anAbandonedBattleIsLostAndUnlocksTheCamp)
     EXPECT_EQ(coins - anna.citizen().coinBase, GetBattleCost(anna.citizen().rank, {}, BattleCostTypes::BarbHut, 0));
     EXPECT_TRUE(anna.citizen().haveBalancesChanged)
         << "the client asks for its balances, as a part of the price is back";
-    const auto report = lastReport(anna);
+    const auto report = newestBattleReport(anna);
     ASSERT_TRUE(report);
     EXPECT_EQ(report->reportType, ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut);
     EXPECT_TRUE(report->tacticals.empty());
@@ -470,7 +470,7 @@ TEST_F(BegunBattlesTest, aLessonIsFreeAndHasNoTimeLimit)
     EXPECT_TRUE(attacker.battleLock) << "a lesson has no time limit";
     ASSERT_TRUE(lock(anna, shardID, barbarians, kLegionOnTile).Success) << "after a restart of the client";
     EXPECT_EQ(attacker.coinBase, coins);
-    EXPECT_FALSE(lastReport(anna));
+    EXPECT_FALSE(newestBattleReport(anna));
 
     lessons.tutorialAction = TutorialActions::QuitTutorial;
     ASSERT_TRUE(anna.call(lessons).Success);
@@ -534,7 +534,7 @@ TEST_F(BegunBattlesTest, dropsBattlesBegunByEarlierVersions)
     endUnfoughtBattle(world, anna.citizen());
     EXPECT_EQ(anna.citizen().coinBase, coins);
     lockCamp(anna, wakeCamp(anna));
-    EXPECT_FALSE(lastReport(anna));
+    EXPECT_FALSE(newestBattleReport(anna));
 }
 
 }

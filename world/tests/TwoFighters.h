@@ -94,8 +94,8 @@ struct TwoFighters : TwoPlayers {
     {
         return attacker.call(play(locked).result);
     }
-    /// Returns the player's latest report if it is about a battle.
-    std::optional<Report_Battle> lastReport(const Visitor& reader)
+    /// Returns the player's newest report if it is about a battle.
+    std::optional<Report_Battle> newestBattleReport(const Visitor& reader)
     {
         return ReportsCommonFunctions::DecodeBattleData(newestReport(world, reader.userID));
     }
