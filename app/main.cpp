@@ -279,7 +279,7 @@ int play(int argc, char** argv)
     ui::registerFamilies(canvas);
     startTimers(client, canvas, window, *credentials);
 
-    client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
+    client.scenes.showLoadingScreen = [&canvas](bool isShown, const auto& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };
     if (options.isSet("performance")) canvas.open<ui::BehaviourPerformanceLogPanel>();

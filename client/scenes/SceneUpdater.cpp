@@ -24,7 +24,7 @@ void SceneUpdater::UpdateFunction()
     if (m_scene) m_scene->UpdateFunction();
 }
 
-void SceneUpdater::switchBehindCover(Action open)
+void SceneUpdater::switchBehindCover(std::function<void()> open)
 {
     showLoadingScreen(true, m_waitingSwitch.emplace().guard([this, open = std::move(open)] {
         m_waitingSwitch.reset();

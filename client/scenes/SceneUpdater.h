@@ -26,8 +26,6 @@ struct BattleOpening {
 /// loading screen if it has to load.
 class SceneUpdater {
 public:
-    using Action = std::function<void()>;
-
     explicit SceneUpdater(Client& client);
 
     /// Sets the function that creates a scene. Without one the scene can't be opened, and the current scene stays.
@@ -75,13 +73,13 @@ public:
     std::function<void(SceneKind next)> switched = [](SceneKind) {};
 
     /// Set by the display: shows or hides the loading screen, then calls `then`.
-    std::function<void(bool isShown, Action then)> showLoadingScreen = [](bool, const Action& then) {
+    std::function<void(bool isShown, std::function<void()> then)> showLoadingScreen = [](bool, const auto& then) {
         if (then) then();
     };
 
 private:
     /// Shows the loading screen, then calls `open` unless another switch has begun meanwhile.
-    void switchBehindCover(Action open);
+    void switchBehindCover(std::function<void()> open);
     void switchTo(SceneKind kind);
     void onCityLoaded();
 

@@ -116,7 +116,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
     for (EmpirePlayer* player : {&anna, &bruno}) {
         allowMove(*player, kFirstHome, kAmpleFund);
         std::vector<bool> loadingScreens;  // true = was shown, false = was hidden
-        player->client.scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
+        player->client.scenes.showLoadingScreen = [&](bool isShown, const auto& then) {
             loadingScreens.push_back(isShown);
             if (then) then();
         };
@@ -136,7 +136,7 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityHasArrived)
         EXPECT_EQ(std::ranges::count(loadingScreens, false), 2);
         EXPECT_TRUE(player->client.scenes.IsInShardScene());
         EXPECT_EQ(player->client.shards.playingShard()->ShardID, target);
-        player->client.scenes.showLoadingScreen = [](bool, const SceneUpdater::Action& then) {
+        player->client.scenes.showLoadingScreen = [](bool, const auto& then) {
             if (then) then();
         };
     }

@@ -28,7 +28,7 @@ struct ScenesTest : testing::Test {
              {std::pair(SceneKind::Login, "login"), {SceneKind::Shard, "city"}, {SceneKind::Battle, "battle"}})
             scenes.provide(kind,
                            [this, name = std::string(name)] { return std::make_unique<RecordedScene>(log, name); });
-        scenes.showLoadingScreen = [this](bool isShown, const SceneUpdater::Action& then) {
+        scenes.showLoadingScreen = [this](bool isShown, const auto& then) {
             log.push_back(isShown ? "cover" : "uncover");
             if (then) then();
         };
@@ -91,8 +91,8 @@ TEST_F(ScenesTest, stayHiddenWhenThePlayerIsLeaving)
     anna.client.game.PlayingShardID = world.firstShardID();
     anna.update();
     scenes.OpenShardScene();
-    SceneUpdater::Action afterCovering;
-    scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
+    std::function<void()> afterCovering;
+    scenes.showLoadingScreen = [&](bool isShown, const auto& then) {
         log.push_back(isShown ? "cover" : "uncover");
         afterCovering = then;
     };
