@@ -151,7 +151,7 @@ private:
     void start();
     Item addToSide(const std::string& prefix, const std::string& name) const;
 
-    const Group m_side{content, "?LowerButtonsLayoutGroup"};
+    Group m_side{content, "?LowerButtonsLayoutGroup"};
 
     QPointer<Fader> m_fader;
     const char* m_templateName;

@@ -159,7 +159,7 @@ constexpr int SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS = 6;
 // Unused part of the agreed interface:
 
 // Build
-constexpr std::string_view VERSION = "LIVE";
+inline constexpr std::string_view VERSION = "LIVE";
 constexpr bool CITY_LEADER_NEW_RULES = true;
 constexpr bool PRESTIGE_COLLECT_ALL = true;
 
