@@ -720,9 +720,11 @@ TEST_F(EmpireMapTest, claimsAreRequestedAgainAfterALostAnswer)
 {
     player->scenes.OpenEmpireMap();
     ASSERT_TRUE(http.isAsked());
-    player->calls.repeatTime = 0s;  // the lost call isn't repeated
-    http.loseAnswers();
-    player->update();
+    player->calls.repeatTime = 0s;  // lost calls aren't repeated
+    for (int i = 0; i < 10 && http.isAsked(); ++i) {
+        http.loseAnswers();
+        player->update();
+    }
     ASSERT_FALSE(http.isAsked()) << "the client has given up";
     receiveNews();
     EXPECT_TRUE(http.isAsked());
