@@ -25,7 +25,7 @@ Item {
     function restart() { speech.restart() }
 
     readonly property size availableSize: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
-    readonly property real margin: 24  // between the slab and the sides of the screen
+    readonly property real margin: 20  // between the slab and the edges of the screen
     // In a low window the city's buttons stand side by side in both lower corners. The guide stands between them, if
     // necessary narrower or beside the middle, unless there is too little room.
     readonly property real leftButtonsWidth: 288
@@ -45,7 +45,7 @@ Item {
     readonly property bool atTop: corner === northEast || corner === northWest
     // Stands below the displays at a map's upper edge, but covers those at the lower edge.
     readonly property real topMargin: 125
-    y: atTop ? topMargin : availableSize.height - height - 20
+    y: atTop ? topMargin : availableSize.height - height - margin
     readonly property real halfOfFreeMiddle: 90
     readonly property real maxWidth: keepsMiddleFree && atTop ? availableSize.width / 2 - margin - halfOfFreeMiddle
         : availableSize.width - 2 * margin
