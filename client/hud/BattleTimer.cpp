@@ -81,7 +81,7 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, const Client
     const bool isLegionAttacked = canStrikeBack(shard, user);
     if (!lines.empty() && !isLegionAttacked) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
     append(lines, others);
-    if (!lines.empty() && isLegionAttacked) lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
+    if (isLegionAttacked) lines.push_back(Loc::Battles::key_AttackedLegionCanStrike());
     return lines;
 }
 
