@@ -205,13 +205,13 @@ TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
     };
     for (const auto& [card, expected] : cases) EXPECT_EQ(outcome(card), expected) << nameOf(card);
     // The card for towers lasts until an attack, which then gives it an end.
-    const auto secondsLeft = [&] {
+    const auto timeLeft = [&] {
         return PlayCard::findInPlay(city, client.user, client.deeds.moment(), Fort_Tower_Fire_Speed_Boost_Level_1)
-            ->secondsLeft;
+            ->timeLeft;
     };
-    EXPECT_EQ(secondsLeft(), -1);
+    EXPECT_TRUE(waitsForUse(timeLeft()));
     client.user.accountCards.back().endTime = client.serverClock.getCurrentSystemTime() + 10min;
-    EXPECT_EQ(secondsLeft(), 600);
+    EXPECT_EQ(timeLeft(), 10min);
 
     const DateTime end = client.user.accountCards.front().endTime;
     give(Building_Build_Teams_Level_2, 1);

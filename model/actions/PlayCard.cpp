@@ -331,15 +331,13 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card || card->durationSecs == 0) return {};
-    constexpr int64_t kUntilUsed = -1;
-    const auto secondsLeft = [](DateTime::Duration time) { return waitsForUse(time) ? kUntilUsed : time / 1s; };
     if (isForAll(city, *card)) {
         const CardDefinitionData* running = getRunningCityCard(city, sectionOf(*card));
         if (!running) return {};
         return InPlay{running->cardType,
                       positionInQueue(city, *card) == 0 ? ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
                                                         : ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD,
-                      (getCityInPlayCard(city, sectionOf(*card), 0)->endTick - city.gameTick()) * 1ms / 1s};
+                      (getCityInPlayCard(city, sectionOf(*card), 0)->endTick - city.gameTick()) * 1ms};
     }
     if (card->affectsShards) {
         const auto slot = city.getUserShardResources(player.userID);
@@ -347,13 +345,12 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         const auto conflict = findConflict(cards, *card);
         if (conflict == cards.end()) return {};
         return InPlay{conflict->cardType, *conflictOf(*card, conflict->cardType),
-                      secondsLeft((conflict->endTick() - city.gameTick()) * 1ms)};
+                      (conflict->endTick() - city.gameTick()) * 1ms};
     }
     auto cards = cardsActive(player.accountCards, moment.now);
     const auto conflict = findConflict(cards, *card);
     if (conflict == cards.end()) return {};
-    return InPlay{conflict->cardType, *conflictOf(*card, conflict->cardType),
-                  secondsLeft(conflict->endTime - moment.now)};
+    return InPlay{conflict->cardType, *conflictOf(*card, conflict->cardType), conflict->endTime - moment.now};
 }
 
 std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, const Player& player, Cards type)

@@ -22,7 +22,7 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     struct InPlay {
         Cards card;
         ErrorCodes outcome;
-        int64_t secondsLeft;  // -1 = until it is used
+        DateTime::Duration timeLeft;  // see waitsForUse()
     };
     static std::optional<InPlay> findInPlay(const Shard& city, const Player& player, const Moment& moment, Cards card);
 

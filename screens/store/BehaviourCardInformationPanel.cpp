@@ -63,9 +63,8 @@ void BehaviourCardInformationPanel::showEffect() const
                                         {"cap", std::isinf(filling->cap) ? Text() : Text(wholeNumber(filling->cap))}});
     // The card in play may be another one, which this card would replace.
     const auto inPlay = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
-    const bool isAlreadyInPlay = inPlay && inPlay->card == m_definition->cardType && inPlay->secondsLeft > 0;
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    m_timeLeft.setUntil(isAlreadyInPlay ? now + inPlay->secondsLeft * 1s : DateTime());
+    const bool isRunning = inPlay && inPlay->card == m_definition->cardType && !waitsForUse(inPlay->timeLeft);
+    m_timeLeft.setUntil(isRunning ? client.serverClock.getCurrentSystemTime() + inPlay->timeLeft : DateTime());
 }
 
 void BehaviourCardInformationPanel::play(AfterPlay afterPlay)

@@ -101,7 +101,7 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
          .message = message,
          .answers = {{.text = key_PlayCard(), .action = playOrAskAgain, .isDangerous = isReplaced}, {key_Cancel()}},
          .advisor = AdvType::sntr});
-    const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.secondsLeft * 1s;
+    const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + inPlay.timeLeft;
     question.ShowReplaceExtendCardContWithCards(
         cardRow(*getCardDefinition(card)), cardRow(*getCardDefinition(inPlay.card)), shownMode,
         [&clock = canvas.client.serverClock, end] { return clock.secondsUntil(end); });

@@ -45,17 +45,17 @@ Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData
     return {home ? world.citizens.findResident(home->shard, player) : nullptr, inPlay.card};
 }
 
-/// Returns the seconds until the played card ends; 0 = its usual duration.
-int64_t secondsUntilEnd(const Shard& shard, const CardDefinitionData& played, const PlayCard::InPlay& inPlay)
+/// Returns the time until the played card ends; 0 = its usual duration.
+DateTime::Duration timeUntilEnd(const Shard& shard, const CardDefinitionData& played, const PlayCard::InPlay& inPlay)
 {
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD)
-        return inPlay.secondsLeft + played.durationSecs;
-    if (inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
-    int64_t seconds = inPlay.secondsLeft;  // of the running card, which is the first in the queue
+        return inPlay.timeLeft + played.durationSecs * 1s;
+    if (inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0s;
+    DateTime::Duration time = inPlay.timeLeft;  // of the running card, which is the first in the queue
     const auto queue = getCityInPlayCards(shard, sectionOf(played));
     for (const CityInPlayCard& waiting : queue | std::views::drop(1))  // the played card is the last of them
-        seconds += getCardDefinition(waiting.cardType)->durationSecs;
-    return seconds;
+        time += getCardDefinition(waiting.cardType)->durationSecs * 1s;
+    return time;
 }
 
 void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const CardDefinitionData& card,
@@ -66,7 +66,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) type = Cards_Card_Played_Extended;
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) type = Cards_Card_Played_Replaced;
     reportCard(world, citizen, type, card.cardType, card.affectsShards ? shard.ShardID : kWholeAccount, world.now(),
-               secondsUntilEnd(shard, card, inPlay));
+               timeUntilEnd(shard, card, inPlay));
 }
 
 /// Plays a card of the player's account.
@@ -85,7 +85,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     City* city = world.city(request.thisShardID);
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
     const PlayCard::InPlay inPlay = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
-                                        .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});
+                                        .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0s});
     const Replaced replaced = findReplaced(world, city->shard, *card, inPlay);
     calls.perform<PlayCard>(citizen, request, reply);
     if (!reply.Success) return;

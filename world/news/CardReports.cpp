@@ -6,13 +6,13 @@
 #include "world/World.h"
 
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
-                int64_t secondsLeft)
+                DateTime::Duration timeLeft)
 {
     Report report;
     report.reportType = type;
     report.shardID = shardID;
     report.reportData1 = toInt(card);
-    report.reportData2 = int32_t(secondsLeft);
+    report.reportData2 = int32_t(timeLeft / 1s);
     world.reports.write(citizen, report, time);
 }
 

@@ -13,9 +13,9 @@ struct Citizen;
 constexpr int64_t kWholeAccount = -1;  // in place of a city, for cards that work in all cities of a player
 
 /// Reports what happens to a card that the player has played. `shardID` is the city in which it works, or
-/// kWholeAccount. `secondsLeft` is the time until the card ends; 0 = its usual duration.
+/// kWholeAccount. `timeLeft` is the time until the card ends; 0 = its usual duration.
 void reportCard(World& world, Citizen& citizen, ReportTypes type, Cards card, int64_t shardID, DateTime time,
-                int64_t secondsLeft = 0);
+                DateTime::Duration timeLeft = {});
 
 /// Makes a town's cards ownerless, and reports this to the players who played them. The cards stay in effect.
 /// `cityShardID` is the city that owns the town, or owned it until now. With `player` only the cards of this resident

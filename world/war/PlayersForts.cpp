@@ -122,13 +122,14 @@ private:
     {
         for (const InPlayAccountCard& waiting : getCardsToActivate(m_owner.accountCards, world.now())) {
             const CardDefinitionData* definition = getCardDefinition(waiting.cardType);
-            const int seconds = definition ? definition->iEffectValue : 0;  // the cards differ only in their duration
+            const DateTime::Duration time =
+                definition ? definition->iEffectValue * 1s : 0s;  // the cards differ only in their duration
             m_owner.haveCardsChanged = true;
             for (InPlayAccountCard& card : m_owner.accountCards)
                 if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
-                    card.endTime = world.now() + seconds * 1s;
+                    card.endTime = world.now() + time;
             reportCard(world, m_owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, kWholeAccount,
-                       world.now(), seconds);
+                       world.now(), time);
         }
     }
 
