@@ -135,10 +135,8 @@ PlayerID PlayerCities::getUserShardPlayerID(int64_t shardID) const
 
 int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
 {
-    for (const PlayerCityData& suburb : getCityDataForUrbanPanel()) {
-        if (suburb.ID != cityID) continue;
-        const int level = nextPermission(suburb);
-        return level > kFrontier ? -1 : getRelocationPointCost(cityID, level);
-    }
-    return -1;
+    const std::vector<PlayerCityData> suburbs = getCityDataForUrbanPanel();
+    const PlayerCityData* suburb = findIn(suburbs, cityID, &PlayerCityData::ID);
+    const int level = suburb ? nextPermission(*suburb) : kFrontier + 1;
+    return level > kFrontier ? -1 : getRelocationPointCost(cityID, level);
 }

@@ -18,10 +18,9 @@ using enum ErrorCodes;
 namespace {
 
 /// Returns whether the player has a city in the homeland, where the rank is limited.
-bool livesInHomeland(const Player& player, const Moment& moment)
+bool livesInHomeland(const Player& player)
 {
-    return std::ranges::any_of(foundedCities(player),
-                               [&](int64_t city) { return moment.map.levelOf(city) <= kHomeland; });
+    return std::ranges::any_of(foundedCities(player), ShardIdentifier::isInHomeland);
 }
 
 ErrorCodes checkLocation(const Player& player, const Moment& moment)
@@ -30,7 +29,7 @@ ErrorCodes checkLocation(const Player& player, const Moment& moment)
     if (player.rank >= highestRank) return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
     const int highestInHomeland = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
         ShardIdentifier::getWorldIDFromUserID(player.userID));
-    return player.rank >= highestInHomeland && livesInHomeland(player, moment)
+    return player.rank >= highestInHomeland && livesInHomeland(player)
                ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1
                : kAccepted;
 }

@@ -52,8 +52,8 @@ std::set<std::string> buttonsReplacedAfterNotices(Desk& desk)
 {
     const auto spreadNews = [&desk] {
         // CityShown isn't news: it opens another city.
-        for (int topic = 0; topic < int(Topic::Count); ++topic)
-            if (Topic(topic) != Topic::CityShown) desk.client.notices.changed(Topic(topic));
+        for (const Topic topic : allBetween(Topic::City, Topic::Loading))
+            if (topic != Topic::CityShown) desk.client.notices.changed(topic);
         desk.client.notices.deliver();
         QTest::qWait(1);
     };

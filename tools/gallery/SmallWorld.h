@@ -21,7 +21,7 @@ struct SmallWorld {
         passCycle(world, clock);
         static_cast<Player&>(player.client.user) = citizen();  // the part that client and server share
         player.update();
-        for (int topic = 0; topic < toInt(Topic::Count); ++topic) player.client.notices.changed(Topic(topic));
+        for (const Topic topic : allBetween(Topic::City, Topic::Loading)) player.client.notices.changed(topic);
     }
 
     FakeClock clock;

@@ -54,8 +54,7 @@ std::vector<int64_t> chooseCities(const World& world)
         const auto [chosen, isNewProvince] = byProvince.emplace(place.provinceID, choice);
         if (!isNewProvince) chosen->second = std::min(chosen->second, choice);
     }
-    std::vector<Choice> choices;
-    for (const auto& [province, choice] : byProvince) choices.push_back(choice);
+    std::vector<Choice> choices = partOfEach(byProvince, &std::pair<const int, Choice>::second);
     std::ranges::sort(choices);
     return partOfEach(choices | std::views::take(kNumCities), &Choice::shardID);
 }

@@ -78,7 +78,7 @@ TEST_F(LossTest, eventsAreRepeatedUntilALoginReplyArrives)
         if (!isReplyLost) returning.call(GetUserCurrenciesParams());
     }
     const auto events = Visitor(*world).logIn("Anna", "secret").messageEvents;
-    EXPECT_TRUE(!events || events->empty());
+    EXPECT_TRUE(elementsOf(events).empty());
 }
 
 TEST_F(LossTest, aRefusalChangesNothing)
