@@ -163,7 +163,7 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
             targets.entities.push_back(*entity);
         const auto building = unseenBuildingOn(shard, tile, seen);
         if (!building || !hasBlockingRadius(building->Type())) return;
-        if (canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS).canAttack &&
+        if (canEntityAttackBuilding(shard, moving, *building, /*ignoreAttackerHPS=*/true).canAttack &&
             isWithin(position, *building, building->B1_BlockingRadius()))
             targets.blockingBuildings.push_back(*building);
     });

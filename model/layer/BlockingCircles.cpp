@@ -76,7 +76,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
         if (!isLegion(moving) || (isLimited && zones[tile] != limitedZone)) return;
         const auto building = unseenBuildingOn(shard, tile, seen);
         if (!building) return;
-        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, /*ignoreAttackerHPS=*/true);
         if (target.canAttack) circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
     });
     return circles;
@@ -101,7 +101,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
         const auto building = isLegion(moving) ? unseenBuildingOn(shard, tile, seen) : std::nullopt;
         if (!building) return;
         if (limitedZone != kAllZones && zones[tile] != limitedZone) return;
-        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, /*ignoreAttackerHPS=*/true);
         if (target.canAttack && isWithin(base, *building, std::max(reach, target.blockingRadius)))
             circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
     });

@@ -205,7 +205,7 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
         const auto building = buildingOn(shard, tile);
         if (!building) return;
         // Enemy buildings hold a dead legion, too.
-        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, kIgnoreAttackerHPS);
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, /*ignoreAttackerHPS=*/true);
         if (target.canAttack && target.blockingRadius > 0 && isWithin(position, *building, target.blockingRadius))
             isFree = false;
     });

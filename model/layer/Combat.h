@@ -45,7 +45,6 @@ struct BuildingTarget {
     bool aiBuilding = false;  // belongs to barbarians
 };
 /// A legion is dead while its fort has no hit points (HPS). It can't attack then, unless the hit points are ignored.
-constexpr bool kIgnoreAttackerHPS = true;
 BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building,
                                        bool ignoreAttackerHPS = false);
 

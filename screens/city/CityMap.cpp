@@ -493,15 +493,15 @@ void CityMap::explainTapWithoutEffect(IPoint hit, bool canBuildInTown)
     if (lacksLegionInSacredSpace())
         ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), ui::NotePlace::MiddleOfScreen, 10s);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
-    const logicType type = shard()->tile(hit).type();
+    const auto tile = shard()->tile(hit);
     const PlayerID owner = shard()->getOwnerDataXY(hit);
     const bool isOwnGround = m_viewer.is(owner);
     const bool isNeighboursGround = owner != PlayerID::Nobody && !isOwnGround;
-    const bool isRoad = type == logicType::Road1;
-    if (type == logicType::Scrub || (isNeighboursGround && (isRoad || type == logicType::RuinAnchor)))
+    const bool isRoad = tile.isPlayersRoad();
+    if (tile.type() == logicType::Scrub || (isNeighboursGround && (isRoad || tile.type() == logicType::RuinAnchor)))
         ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
     else if (isRoad) ui::ShowNote(m_canvas, Loc::Refusals::key_CANT_DELETE_THIS_ROAD());
-    else if (isOwnGround && LogicTypeToCommodity(type) != Commodities::nothing)
+    else if (isOwnGround && LogicTypeToCommodity(tile.type()) != Commodities::nothing)
         ui::ShowNote(m_canvas, Loc::Error::key_OnlyScrubGoes());
 }
 

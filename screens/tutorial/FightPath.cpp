@@ -95,8 +95,9 @@ int Lessons::squaredReachTo(IPoint goal) const
     int reach = legion.BlockingRadius();
     if (const auto army = entityOn(*city(), goal)) reach = std::max(reach, int(army->BlockingRadius()));
     if (const auto hut = buildingOn(*city(), goal))
-        reach = std::max(reach, canEntityAttackBuilding(*city(), legion, *hut, kIgnoreAttackerHPS).blockingRadius) +
-                getBuildingSize(hut->Type()) / 2;
+        reach =
+            std::max(reach, canEntityAttackBuilding(*city(), legion, *hut, /*ignoreAttackerHPS=*/true).blockingRadius) +
+            getBuildingSize(hut->Type()) / 2;
     return reach * reach;
 }
 

@@ -168,8 +168,9 @@ bool SendLegionMode::isCloseEnough(IPoint goal, IPoint tapped) const
     const Shard& shard = *m_legions.shard();
     const auto legion = marker();
     const auto building = buildingOn(shard, tapped);
-    const BuildingTarget target =
-        legion && building ? canEntityAttackBuilding(shard, *legion, *building, kIgnoreAttackerHPS) : BuildingTarget();
+    const BuildingTarget target = legion && building
+                                      ? canEntityAttackBuilding(shard, *legion, *building, /*ignoreAttackerHPS=*/true)
+                                      : BuildingTarget();
     if (target.canAttack) return isWithin(goal, *building, std::max(legion->BlockingRadius(), target.blockingRadius));
     return getDistToTarget(goal, tapped) <= kCloseBy;
 }
