@@ -137,7 +137,7 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
             .milliseconds = remaining / 1ms % 1000};
 }
 
-int GetNumDaysSince(DateTime date, DateTime now) { return int(std::nearbyint(duration<double>(now - date) / 24h)); }
+int GetNumDaysSince(DateTime date, DateTime now) { return int(std::nearbyint((now - date) / 24.0h)); }
 
 std::string FormatAge(DateTime from, DateTime to)
 {

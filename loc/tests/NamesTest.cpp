@@ -18,7 +18,7 @@
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Player.h"
 #include "model/rules/QuestScript.h"
-#include "model/rules/ReportEnums.h"
+#include "model/rules/Reports.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/TextFilter.h"
 #include "model/rules/Troops.h"
@@ -88,11 +88,8 @@ TEST(Names, existForAllVisibleValues)
     }
     for (const auto& [name, value] : enumNames<AlliancePositions>().entries())
         expectTranslated(text("General/key_" + std::string(name)), name);
-    for (const auto& [name, value] : enumNames<ReportTypes>().entries()) {
-        // These values only mark where a group of reports begins or ends.
-        const bool isMark = name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS";
-        if (!isMark) expectTranslated(text("Reports/key_" + std::string(name)), name);
-    }
+    for (const auto& [name, value] : enumNames<ReportTypes>().entries())
+        if (isReport(ReportTypes(value))) expectTranslated(text("Reports/key_" + std::string(name)), name);
     for (const auto& [name, value] : enumNames<PlacementErrors>().entries())
         if (value != 0) expectTranslated(text("Error/key_" + std::string(name)), name);
     for (int power = 1; power < toInt(eTacticalPowers::NUM_POWERS); ++power)

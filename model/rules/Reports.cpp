@@ -3,6 +3,8 @@
 #include "base/Find.h"
 #include "model/records/CommonReturnData.h"
 
+#include <algorithm>
+
 using enum ReportTypes;
 
 ReportSections getReportSection(ReportTypes type)
@@ -34,6 +36,11 @@ std::string_view nameOfReport(ReportTypes type)
 {
     const std::string_view name = nameOf(type);
     return name.empty() ? nameOf(MoreReportTypes(type)) : name;
+}
+
+bool isReport(ReportTypes type)
+{
+    return std::ranges::any_of(nameOfReport(type), [](char c) { return c >= 'a' && c <= 'z'; });
 }
 
 bool isBattleReportWin(ReportTypes type)

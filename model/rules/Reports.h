@@ -23,6 +23,8 @@ ENUM(MoreReportTypes,
 constexpr ReportTypes typeOf(MoreReportTypes type) { return ReportTypes(type); }
 /// The name that the texts use.
 std::string_view nameOfReport(ReportTypes type);
+/// Returns whether the value is a report. Others, with names in capitals, mark where a group begins or ends.
+bool isReport(ReportTypes type);
 
 /// Returns None for types without a section.
 ReportSections getReportSection(ReportTypes type);

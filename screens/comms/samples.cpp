@@ -18,7 +18,6 @@
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
-#include <algorithm>
 
 namespace {
 
@@ -53,9 +52,7 @@ void fillReports(Client& client)
     for (int number = kLastType; number > 0; --number) {
         const auto type = ReportTypes(number);
         const std::string_view name = nameOfReport(type);
-        // Names in capitals mark where a group of types begins or ends.
-        const bool isBoundary = std::ranges::none_of(name, [](char c) { return c >= 'a' && c <= 'z'; });
-        if (isBoundary || getReportSection(type) == ReportSections::None) continue;
+        if (!isReport(type) || getReportSection(type) == ReportSections::None) continue;
         Report report;
         report.reportType = type;
         report.reportID = reportIDOf(type);

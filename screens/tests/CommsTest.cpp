@@ -101,10 +101,8 @@ TEST_F(CommsTest, eachTypeOfReportHasReadableTexts)
 {
     int numTypes = 0;
     for (const ReportTypes type : allBetween(ReportTypes(1), ReportTypes::TAX_COLLECTORS_END)) {
-        const std::string name(nameOfReport(type));
-        if (name.empty() || name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS")
-            continue;
-        SCOPED_TRACE(name);
+        if (!isReport(type)) continue;
+        SCOPED_TRACE(nameOfReport(type));
         ++numTypes;
         const ReportPage page = pageOf(client, reportOf(type, 1));
         const bool isBattle = isBattleReport(type);  // reportOf() gives it no valid data, but the title can be read
