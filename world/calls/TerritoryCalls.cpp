@@ -54,7 +54,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
         if (!reply.Success) return;
         if (reply.captureSucceeded) {
             applyOwnerChange(world, reply.claimedShardID, formerOwner);
-            recordService(world, citizen);
+            recordService(world, citizen, reply.claimerShardID);
         }
         reportCapture(world, citizen, formerOwner, claimPoints, reply);
     });

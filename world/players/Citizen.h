@@ -58,6 +58,9 @@ RECORD(KeptCard, Record, (int32_t, cityID), (Cards, card), (int32_t, data), (int
 /// A city of which the player has given up the lead, and when.
 RECORD(CityResignation, Record, (int64_t, shardID), (DateTime, time))
 
+/// Something that the player has done for one of the own cities, and when.
+RECORD(CityService, Record, (int64_t, shardID), (DateTime, time))
+
 /// What one of the simulated citizens has done, and when.
 RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
 
@@ -104,8 +107,8 @@ RECORD(Citizen, Player,
     (std::string, battleAnswer),  // the reply to it, which is sent again if it didn't arrive
     (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),  // of a simulated citizen
-    // When the player won a place on the empire map, or glory, for the city within the last two weeks.
-    (std::vector<DateTime>, services),
+    // Places on the empire map, and glory, that the player has won for a city within the last two weeks.
+    (std::vector<CityService>, cityServices),
     (DateTime, challengedAt),  // when a simulated senator last attacked or displaced the player
     (Companions, companions),
     // From offices in the alliance and its god's house, and from those in cities; see kPauseAfterResignation.

@@ -20,12 +20,12 @@ double worthOf(const ShardHistory& donation)
 
 }
 
-void recordService(const World& world, Citizen& citizen)
+void recordService(const World& world, Citizen& citizen, int64_t cityShardID)
 {
     if (!isPerson(citizen)) return;
     const DateTime now = world.now();
-    std::erase_if(citizen.services, [now](DateTime service) { return service + kRemembered < now; });
-    citizen.services.push_back(now);
+    std::erase_if(citizen.cityServices, [now](const CityService& service) { return service.time + kRemembered < now; });
+    citizen.cityServices.push_back({.shardID = cityShardID, .time = now});
 }
 
 std::map<int, double> donationsWithin(const Shard& city, DateTime::Duration time)
@@ -48,8 +48,8 @@ std::map<int64_t, double> meritsOfResidents(World& world, const Shard& city)
         constexpr double kMeritOfAService = 0.1;
         const Citizen* resident = world.citizens.read(slot.SR8_UserID());
         if (!resident) continue;
-        const auto numServices = std::ranges::count_if(resident->services, [&](DateTime service) {
-            return service + kRemembered >= world.now() && service >= resident->movedIn;
+        const auto numServices = std::ranges::count_if(resident->cityServices, [&](const CityService& service) {
+            return service.shardID == city.ShardID && service.time + kRemembered >= world.now();
         });
         const double part = shareOf(donations[slot.ID], all);
         merits[resident->userID] = part + kMeritOfAService * double(numServices);

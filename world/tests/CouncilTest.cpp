@@ -40,10 +40,10 @@ struct CouncilTest : CityLeader {
             if (slot.SR8_UserID() != anna.userID) residents.push_back(slot.SR8_UserID());
         return residents;
     }
-    /// Lets Anna win more places than others can make up for by donations.
-    void serveCity()
+    /// Lets Anna win more places for a city than others can make up for by donations.
+    void serve(int64_t cityShardID)
     {
-        for (int place = 0; place < 12; ++place) recordService(world, citizen());
+        for (int place = 0; place < 12; ++place) recordService(world, citizen(), cityShardID);
     }
     /// Adds Bruno, who has given more to the city than Anna, and returns the ID.
     int64_t addDonor()
@@ -137,7 +137,9 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
         return votes();
     };
     EXPECT_EQ(elect(), std::pair(10, 20)) << "one is Anna's friend";
-    serveCity();
+    serve(findForeignCity(world));
+    EXPECT_EQ(elect(), std::pair(10, 20)) << "Anna has won places for another city";
+    serve(world.firstShardID());
     EXPECT_EQ(elect(), std::pair(20, 10)) << "also places and glory count, except for Bruno's friend";
 }
 
@@ -165,7 +167,7 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
 {
     const int64_t brunosID = world.addPlayer("Bruno").userID;
     slotOf(brunosID).set_SR2_CurrentVotes(1000);  // as many as Anna has
-    serveCity();
+    serve(world.firstShardID());
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
     const CastCityVoteParams vote{
         .thisShardID = world.firstShardID(), .slotID = slotOf(brunosID).ID, .targetUserID = brunosID};
@@ -178,7 +180,7 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
 /// Otherwise a princeps who resigns would soon lose the city, too.
 TEST_F(CouncilTest, aResignationElsewhereLeavesTheLeaderInOffice)
 {
-    serveCity();
+    serve(world.firstShardID());
     slotOf(anna.userID).set_SR2_CurrentVotes(1);
     for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
     const CreateAllianceParams foundation{.allianceName = "Friends of Vesta"};

@@ -506,7 +506,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     leaveLostPlace(world, *attackers.legion);
     if (reply.attackerWins) endBattlesWithoutTarget(world, lock->shardID);  // others may be fighting the same camp
     addPrizes(report, reply);
-    if (reply.gloryReward > 0) recordService(world, citizen);
+    if (reply.gloryReward > 0) recordService(world, citizen, attackers.legion->homeShard);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
     reply.tacticals = setup.tacticals;
