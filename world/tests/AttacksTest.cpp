@@ -195,8 +195,12 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
     auto slot = *world.city(foreign)->shard.getUserShardResources(target.userID);
     slot.setCommodity(Commodities::Wood, 400);
 
-    EXPECT_EQ(attackCity(anna, foreign, target.userID, CityAttackPrizeTypes::Invalid).ErrorCode,
-              toInt(ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE));
+    grantResearch(anna.citizen(), Researches::CityAttack_ImperialPointRaid, 1);
+    target.imperialPointsBase = 1.9;  // a raid would take half of it, which is less than a point
+    target.imperialPointsRate = 0;
+    for (const auto prize : {CityAttackPrizeTypes::Invalid, CityAttackPrizeTypes::ImperialPoints})
+        EXPECT_EQ(attackCity(anna, foreign, target.userID, prize).ErrorCode,
+                  toInt(ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE));
     anna.citizen().coinBase = 100'000;
     anna.citizen().rank = target.rank + 20;
     anna.citizen().imperialPointsBase = 1000;

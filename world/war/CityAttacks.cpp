@@ -56,7 +56,14 @@ double pillageableAmount(const Shard& city, const Citizen& target, Commodities c
     return std::floor(amountHeld(city, target, commodity) / kPillageDivisor);
 }
 
-PreAttackInfo describe(const Shard& city, const Citizen& target)
+/// Returns the imperial points that a raid takes, unless there was one lately or the attacker lacks room.
+double raidedPoints(const Citizen& attacker, const Citizen& target)
+{
+    const int level = getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid);
+    return target.imperialPoints() * getCityAttackImperialPoints(level) / 100;
+}
+
+PreAttackInfo describe(const Shard& city, const Citizen& attacker, const Citizen& target)
 {
     PreAttackInfo info{.username = target.userName,
                        .userID = target.userID,
@@ -64,7 +71,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
                        .cooldownEndTime = target.raidedUntil,
                        .captureBuildingCooldownEndTime = target.capturedUntil,
                        .targetCooldownEndTime = protectedUntil(target, city.ShardID),
-                       .hasImperialPoints = target.imperialPoints() >= 1};
+                       .hasImperialPoints = raidedPoints(attacker, target) >= 1};
 
     info.hasCommodity.emplace(kNumCommodities);
     for (const Commodities goods : getCombinedDisplayOrder())
@@ -158,9 +165,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
                         Report_Battle& report, DoBattle_ReturnData& reply)
 {
     world.growPoints(target);
-    const int stealablePercent =
-        getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
-    const double wanted = std::floor(target.imperialPoints() * stealablePercent / 100 * percent / 100);
+    const double wanted = std::floor(raidedPoints(attacker, target) * percent / 100);
     // What has no room stays with the target.
     const double taken = std::min(wanted, std::floor(roomForImperialPoints(attacker)));
     target.spendImperialPoints(taken);
@@ -313,7 +318,7 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
     reply.targets.emplace();
     reply.recentBattles.emplace();
     for (const Citizen* resident : otherResidents(world, city->shard, citizen)) {
-        PreAttackInfo& target = reply.targets->emplace_back(describe(city->shard, *resident));
+        PreAttackInfo& target = reply.targets->emplace_back(describe(city->shard, citizen, *resident));
         if (const int64_t end = slotOf(city->shard, *resident).SR5_Under_Attack_Timeout(); end > 0)  // by somebody else
             target.targetCooldownEndTime = std::max(target.targetCooldownEndTime, world.cities.present.timeOfTick(end));
         reply.recentBattles->push_back(countRecentBattles(citizen, resident->userID, world.now()));
@@ -332,7 +337,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     Citizen* target = city ? world.citizens.find(request.targetUserID) : nullptr;
     if (!target || !city->shard.isHomeOf(target->userID)) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
     if (slotOf(city->shard, *target).isUnderAttack()) return ERROR_CODE_PRE_ATTACK_CITY__CITYPLAYER_UNDER_ATTACK;
-    const PreAttackInfo info = describe(city->shard, *target);
+    const PreAttackInfo info = describe(city->shard, citizen, *target);
     if (!hasPrize(info, gloryOf(world, city->shard, citizen, *target), request.prize))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE;
     const bool isHouse = battle::houseBracketOf(request.prize) >= 0;
