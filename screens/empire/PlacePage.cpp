@@ -99,7 +99,7 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
     }
     const Legion* legion = legionOfSelectedCity(client);
     const bool canBeAttacked = page.ownPlot < 0 && !isEmpty;
-    page.canSendLegion = canBeAttacked && legion && legion->destShard != city.shardID;
+    page.canSendLegion = canBeAttacked && legion && placeOf(*legion) != city.shardID;
 }
 
 void writeStronghold(PlacePage& page, const VillageMapData& place, DateTime now)
@@ -315,7 +315,7 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
     const Legion* legion = legionOfSelectedCity(client);
     if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
     if (!isOpen || !legion) return;
-    page.canSendLegion = page.freeLanes > 0 && legion->destShard != place.shardID;
+    page.canSendLegion = page.freeLanes > 0 && placeOf(*legion) != place.shardID;
     page.isLegionThere = Places::standsAt(*legion, place.shardID, now);
 }
 

@@ -802,6 +802,12 @@ TEST_F(EmpireMapTest, aSacredSpacesPageSendsTheLegionThere)
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
     enter.press();
     EXPECT_NE(messageText(desk->canvas), "") << "the next visit is only possible after four hours";
+    changeLegion([inOwnProvince](Legion& legion) {
+        legion.currentShard = inOwnProvince;
+        legion.startShard = legion.destShard = -1;
+    });
+    reopened.SetSelected(inOwnProvince);
+    EXPECT_FALSE(enter.isShown()) << "the legion is inside already";
 }
 
 TEST(EmpireNames, coverNeitherArmiesNorEachOther)
