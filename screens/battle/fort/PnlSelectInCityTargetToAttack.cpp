@@ -233,13 +233,13 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
 }
 
 /// Explains why a target can't be attacked for the next `seconds`. Newcomers are protected for days, and every player
-/// for an hour after an attack. If the target isn't protected, only the chosen prize has to wait.
+/// for an hour after an attack. If the chosen prize has to wait for longer, the text only speaks of the prize.
 std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient& target, int64_t seconds) const
 {
     using namespace Loc::Battles;
-    const bool isProtected = target.targetCooldownEndTime > client.serverClock.getCurrentSystemTime();
+    const int64_t protectedFor = client.serverClock.secondsUntil(target.targetCooldownEndTime);
     std::string text;
-    if (!isProtected) text = key_PrizeRests();
+    if (protectedFor < seconds) text = key_PrizeRests();
     else if (seconds * 1s > kPeaceAfterAttack) text = key_NewcomerIsProtected();
     else text = key_PlayerIsProtected();
     return fill(text, {FormatTimeFromSeconds(seconds, kInSentence)});
