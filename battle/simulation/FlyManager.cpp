@@ -258,7 +258,7 @@ void FlyManager::collisionDetection(fly& self)
         else entities.damageAllEntitiesInRadius(self.target.X, self.target.Z, self.splashRadius, self.splashDamage);
     }
     BuildingManager& buildings = battleParent.buildingManager;
-    if (self.targetBuilding > 0 && buildings.getBuildingId(self.targetBuilding) == self.targetBuildingID) {
+    if (self.targetBuilding > 0 && buildings.isBuildingAlive(self.targetBuilding, self.targetBuildingID)) {
         enterState(self, eStates::death);
         buildings.damageThisBuilding(self.targetBuilding, self.targetBuildingID, /*buildingDamage=*/self.damage,
                                      /*obsDamage=*/self.damage);
