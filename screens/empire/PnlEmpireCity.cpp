@@ -161,7 +161,7 @@ void PnlEmpireCity::capture()
         else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
         if (panel.isOver()) return;
         m_capture.setSent(false);
-        if (isCaptured) m_points.setAmount(1);  // this stepper, set for the claim, now tops up the defence
+        if (isCaptured && m_shardID == request.targetShardID) m_points.setAmount(1);  // it now tops up the defence
         refresh();
     };
     m_capture.setSent(client.act<AttemptTownCapture>(request, Lifetime::forever(), onAnswer));
