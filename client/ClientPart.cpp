@@ -8,6 +8,6 @@ bool ClientPart::isAnswerLost(const CommonReturnData& reply)
     const auto code = ErrorCodes(reply.ErrorCode);
     // All other errors are answers from the server.
     const bool hasCallFailed =
-        isBetween(code, ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED, ErrorCodes::ERROR_CODE_RPC_CALL_FAIL);
+        isBetween(code, ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED, ErrorCodes::ERROR_CODE_MISMATCHED_UNIQUES);
     return !reply.Success && hasCallFailed;
 }

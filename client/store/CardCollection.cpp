@@ -178,13 +178,10 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
     const bool isSent = m_deeds.act<::PlayCard>(
         request, m_lifetime, [this, card, then = owner.guard(std::move(then))](const auto& reply) {
             --m_numPendingOrders;
-            if (!reply.Success &&
-                reply.cardPlayed > Cards::None) {  // a refusal names the card, too; the player keeps it
+            if (!reply.Success && !isAnswerLost(reply)) {  // the player keeps the card
                 add({card}, 1);
                 const bool isMissing = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
                 if (isMissing) m_isOutdated = true;  // the account has fewer cards than the client shows
-            } else if (!reply.Success) {
-                m_isOutdated = true;  // without an answer the card may have been played or not
             }
             changed();
             then(reply.Success);

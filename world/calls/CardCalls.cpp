@@ -72,7 +72,7 @@ void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const 
 /// Plays a card of the player's account.
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
-    reply.cardPlayed = request.cardType;  // after a refusal, it tells the client which card the player keeps
+    reply.cardPlayed = request.cardType;  // earlier clients need it after a refusal, too
     auto account = world.worlds.accountOf(request.token);
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
