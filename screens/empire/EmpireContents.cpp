@@ -256,7 +256,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
     std::vector<TravellerLook> looks;
     struct Group {
         size_t index;  // of the common figure in `looks`
-        int numArmies = 1;
+        int numArmies = 0;
     };
     std::map<std::pair<int64_t, bool>, Group> groups;  // by place, and whether its armies are hostile
     for (const auto& [id, mover] : empire.movers.all()) {
@@ -270,7 +270,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.isEnemy = mover.isArmy() && mover.hostile &&
                        (mover.isBarbarian() || user.cities.isUserShard(user.things.places.ownerOf(mover.endShardID)));
         look.isOwn = mover.userID == user.userID;
-        const int numArmies = mover.dataValue;
+        const int numArmies = mover.isBarbarian() ? mover.dataValue : 1;
         const int maxCohorts = mover.sizeValue;
         look.count = mover.isBarbarian() ? numArmies : maxCohorts;
         if (mover.isLegion()) {
@@ -291,6 +291,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         }
         if (!mover.isArmy() || !area.contains(*to)) continue;
         const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, mover.hostile), Group{looks.size()});
+        group->second.numArmies += numArmies;
         if (isNew) {
             look.position = besidePlace(*to, mover.hostile);
             looks.push_back(std::move(look));
@@ -298,11 +299,12 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             TravellerLook& first = looks[group->second.index];
             if (look.isOwn && !first.isOwn) first.ID = id;  // a tap selects the player's own legion
             first.isOwn |= look.isOwn;
+            first.isEnemy = !first.isOwn && (first.isEnemy || look.isEnemy);
             if (look.figure == "barbarian") first.figure = look.figure;
             first.isGroup = true;
             first.isBeaten = first.isEmpty = false;  // these and `health` describe a single legion
             first.health = -1;
-            first.count = ++group->second.numArmies;
+            first.count = group->second.numArmies;
         }
     }
     return looks;

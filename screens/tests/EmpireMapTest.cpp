@@ -207,6 +207,11 @@ struct EmpireMapTest : testing::Test {
         player->notices.changed(Topic::Empire);
         player->update();
     }
+    std::vector<TravellerLook> travellers() const
+    {
+        const QRectF wholeMap(-1e5, -1e5, 2e5, 2e5);
+        return looksOfTravellers(player->empire, player->user, player->serverClock.getCurrentSystemTime(), wholeMap);
+    }
     /// Shows barbarian armies with these IDs at `nearPlace`.
     void showArmies(const std::vector<int>& ids)
     {
@@ -581,6 +586,15 @@ TEST_F(EmpireMapTest, barbariansShowHowToFightThem)
     const std::string loot = Loc::Battles::key_SpoilsAfterRaid();
     EXPECT_EQ(describeLoot(player->things.places, nearPlace, player->serverClock.getCurrentSystemTime()), loot);
     EXPECT_TRUE(banner().value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
+}
+
+TEST_F(EmpireMapTest, armiesBesideEachOtherAreCountedTogether)
+{
+    showArmies({3, 4});
+    const auto looks = travellers();
+    ASSERT_EQ(looks.size(), 1u);
+    EXPECT_EQ(looks.front().count, 12);
+    EXPECT_TRUE(looks.front().isEnemy);
 }
 
 /// When the chosen army disappears, a tap on "Attack" must not count for another one.
@@ -998,9 +1012,7 @@ TEST_F(EmpireMapTest, aLegionsHintTellsAboutTroopsAndFort)
 {
     moveLegionTo(nearPlace);
     const auto hint = [&] {
-        const QRectF wholeMap(-1e5, -1e5, 2e5, 2e5);
-        const auto looks =
-            looksOfTravellers(player->empire, player->user, player->serverClock.getCurrentSystemTime(), wholeMap);
+        const auto looks = travellers();
         return looks.size() == 1 ? describeCount(looks.front()) : std::string();
     };
     const std::string noTroops = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
