@@ -35,11 +35,14 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     const int steps = getDistToTarget(first, tile);
     m_line.clear();
     m_isFull = false;
+    size_t numTiles = m_finished.size();
     for (int i = 0; i <= steps; ++i) {
         const IPoint next = first + direction * i;
         if (!isOwnGround(next)) break;
-        m_isFull = m_line.size() + m_finished.size() >= size_t{GameSettings::ROAD_MAX_BATCH};
+        const bool isNew = !m_rules.hasNothingToDo(next) && !contains(m_finished, next);
+        m_isFull = isNew && numTiles >= size_t{GameSettings::ROAD_MAX_BATCH};
         if (m_isFull) break;
+        if (isNew) ++numTiles;
         m_line.push_back(next);
     }
 }

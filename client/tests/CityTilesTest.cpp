@@ -468,6 +468,7 @@ TEST(CityTiles, onlyNewTilesCountTowardsTheLimitOfAnOrder)
     };
     EXPECT_EQ(draw({10, 40}, {65, 40}), 0);
     EXPECT_EQ(draw({10, 40}, {10, 60}), 20);
+    EXPECT_EQ(draw({10, 40}, {65, 40}), 20) << "along the road again";
     EXPECT_FALSE(lines.isFull());
     EXPECT_EQ(draw({12, 41}, {90, 41}), GameSettings::ROAD_MAX_BATCH);
     EXPECT_TRUE(lines.isFull());
