@@ -64,8 +64,7 @@ void BehaviourResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, 
 {
     SetCommodity(commodity);
     ShouldEnableBar(false);
-    set("supply", needed != 0 && owned < needed ? "short" : "enough");
-    SetAmountText(coloured(owned, owned >= needed) + "/" + coloured(needed, /*isEnough=*/true));
+    SetResourceItemQuantity(owned, needed, /*forumMax=*/needed);
     ShowAsEnabled();
 }
 
