@@ -180,13 +180,13 @@ void takePartInHouse(Turn& turn, const Alliance& ownAlliance)
     if (isDux(ownAlliance)) appointDeputies(turn, house);
 }
 
-/// Applies to a house that is led by a player's alliance, so that the player has an application to answer.
+/// Applies to a house that is led by the alliance of a present player, who then has an application to answer.
 void applyToHouse(Turn& turn, const Alliance& ownAlliance)
 {
     if (ownAlliance.houseAppliedToID >= 0) return;
     turn.everyDays(7, "house", [&] {
         for (const Alliance& leadingAlliance : turn.world.alliances.alliances) {
-            if (!isDuxOrDeputy(leadingAlliance) || !isLedByPerson(turn, leadingAlliance)) continue;
+            if (!isDuxOrDeputy(leadingAlliance) || !isLedByPresentPerson(turn, leadingAlliance)) continue;
             return turn.call(JoinHouseParams{.houseID = leadingAlliance.HouseID}).Success;
         }
         return false;
