@@ -144,6 +144,8 @@ void forgetLogins(engine::StoredSettings& settings, Credentials& keyring)
         settings.setServer(server);
         settings.remove(kUserName);
     }
+    settings.remove(kUserName);  // earlier versions stored one login for all servers
+    for (const char* secret : {kPasswordName, kOwnPasswordName}) keyring.remove(secret);
 }
 
 void watchDrawing(QQuickWindow& window, std::chrono::steady_clock::time_point start)
@@ -228,12 +230,9 @@ int play(int argc, char** argv)
     engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
                                                         : ownFolder + "/settings.conf");
     engine::StoredCredentials keyring(ownFolder);
-    const bool forgetsLogins = options.isSet("forget-logins");
-    if (forgetsLogins) forgetLogins(settings, keyring);  // first, as the servers are only known from the settings
-    if (options.isSet("reset-settings")) {
-        if (forgetsLogins) ClearStoredSettings(settings, keyring);
-        else ClearStoredSettingsExceptUsernamePassword(settings);
-    }
+    // First, as the servers are only known from the settings
+    if (options.isSet("forget-logins")) forgetLogins(settings, keyring);
+    if (options.isSet("reset-settings")) ClearStoredSettingsExceptUsernamePassword(settings);
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);

@@ -3,8 +3,10 @@
 class Credentials;
 class Settings;
 
-/// Deletes all settings and stored passwords.
-void ClearStoredSettings(Settings& settings, Credentials& credentials);
-
 /// Deletes all settings except those of the login form, the answer to the request for tracking, and unfinished work.
 void ClearStoredSettingsExceptUsernamePassword(Settings& settings);
+
+// Unused part of the agreed interface:
+
+/// Deletes all settings and stored passwords.
+void ClearStoredSettings(Settings& settings, Credentials& credentials);

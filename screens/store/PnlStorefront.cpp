@@ -101,7 +101,9 @@ bool PnlStorefront::ClosePopup()
         canvas.closeIn(m_purchase);
         return true;
     }
-    if (root.value("shownBay").toInt() != toInt(Bay::CardPacks) || !root.value("isOpeningPacks").toBool()) return false;
+    const bool showsPacks =
+        root.value("isStorefront").toBool() && root.value("shownBay").toInt() == toInt(Bay::CardPacks);
+    if (!showsPacks || !root.value("isOpeningPacks").toBool()) return false;
     root.set("isOpeningPacks", false);
     return true;
 }
