@@ -321,6 +321,7 @@ void AccountServer::addErasureRoutes()
     addAccountRoute(AccountEraseRequestResend, [this, successWith](Account& account, const WebRequest& request) {
         const auto pending = m_worlds.erasures.find(account.id);
         if (!pending) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
+        if (pending->isConfirmed()) return successWith("");  // a new letter would revoke the confirmation
         if (m_worlds.now() < pending->requestedAt + kTimeBetweenErasureLetters)
             return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
         m_worlds.erasures.request(account, request.language);

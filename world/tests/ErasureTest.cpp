@@ -61,6 +61,18 @@ TEST_F(ErasureTest, isConfirmedByTheLinkInTheLatestLetter)
     EXPECT_EQ(openLink(newLink), 200) << "the link is valid again";
 }
 
+TEST_F(ErasureTest, staysConfirmedWhenAnotherLetterIsRequested)
+{
+    const std::string path = kRequestPath;
+    EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
+    ASSERT_EQ(openLink(linkInLetter()), 200);
+    world.keepUp(kStart + 25h);
+    EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
+    EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
+    const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
+    EXPECT_TRUE(reply.data && reply.data->status == "verified");
+}
+
 /// Anna leaves an application, a place in the ranking, a contact, a letter and a line of chat behind.
 TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
 {
