@@ -237,7 +237,6 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
             played.duration += conflict->duration;
         }
         cancelShardCard(slot, *conflict, city.gameTick());
-        removeExpiredCards(slot, city.gameTick() + 1);  // a card expires one tick after its end
     }
     addCard(slot, played);
 }

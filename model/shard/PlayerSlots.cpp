@@ -108,7 +108,7 @@ void cancelShardCard(ShardResources slot, const ShardInPlayCard& card, int64_t g
     ShardInPlayCard ended = card;
     ended.duration = 0;
     writeCard(slot, card.slot, ended);
-    removeExpiredCards(slot, gameTick);
+    removeExpiredCards(slot, gameTick + 1);  // a card expires one tick after its end
 }
 
 bool HasProductionCardInPlay(const ShardResources& slot)
