@@ -28,15 +28,6 @@ int storedPoints(const Building& house, Commodities goods)
     return goods == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints();
 }
 
-/// Returns all houses of a player that hold at least one whole point. Prestige and senate points are stored in the same
-/// unit.
-std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities goods)
-{
-    return allWhere(shard.getPlayerBuildings(player), [&](const Building& building) {
-        return isHouse(building.Type()) && storedPoints(building, goods) >= GameSettings::prestigeMultiplier;
-    });
-}
-
 /// The command points for fetching goods by road. Values from `CALCCOMMANDPOINTCOST_error_no_route` on are errors.
 int fetchingCost(const Shard& shard, const Player& player, const Building& source)
 {
@@ -77,6 +68,13 @@ ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const Cr
                : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
 }
 
+}
+
+std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities goods)
+{
+    return allWhere(shard.getPlayerBuildings(player), [&](const Building& building) {
+        return isHouse(building.Type()) && storedPoints(building, goods) >= GameSettings::prestigeMultiplier;
+    });
 }
 
 Clearing clearingOf(const Shard& shard, Commodities goods)

@@ -21,6 +21,10 @@ constexpr bool isFromHouses(Commodities goods)
     return goods == Commodities::Prestige || goods == Commodities::SenatePoints;
 }
 
+/// Returns all houses of a player that hold at least one whole point. Prestige and senate points are stored in the same
+/// unit.
+std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities goods);
+
 /// Collects what a building has ready: goods, taxes, or the prestige and senate points of all the player's houses.
 /// Goods of neighbours cost more command points, and the neighbour gets the same amount. Also clears scrub and ruins.
 struct CreateWorkerCommand : DeedOf<CreateWorkerCommandParams> {

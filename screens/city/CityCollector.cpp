@@ -15,7 +15,6 @@
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/Houses.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/map/CityMapView.h"
@@ -138,9 +137,8 @@ void CityCollector::showPriceAt(QPointF pixel)
 void CityCollector::collectSenatePoints()
 {
     if (!m_view.isVisible() || !shard()) return;  // the player has left the city
-    for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
-        if (isHouse(house.Type()) && DisplaySenatePointValue(house.B4_StoredSenatePoints()) > 0)
-            return collect(anchorOf(house), Commodities::SenatePoints);  // from all houses at once
+    const auto houses = housesWithPoints(*shard(), m_viewer.player, Commodities::SenatePoints);
+    if (!houses.empty()) collect(anchorOf(houses.front()), Commodities::SenatePoints);  // from all houses at once
 }
 
 /// Lets sprites fly: points to their counter, goods to the player's forum and to that of the ground's owner.
