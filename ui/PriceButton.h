@@ -31,7 +31,7 @@ struct PriceButton : Kind<"paid()"> {
     /// Shows that the server's answer is awaited; the button takes no taps meanwhile.
     void setSent(bool isSent = true) const { set("sent", isSent); }
     bool isSent() const { return value("sent").toBool(); }
-    void setHint(const Text& text) const { set("hint", text); }
+    void setHint(const Text& title, const Text& body = {}) const { set("hint", hint(title, body)); }
     /// Runs when the button is tapped and there is no reason against it.
     void onPay(Action action) const { onTapped("paid()", std::move(action)); }
 };

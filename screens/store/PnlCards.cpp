@@ -141,19 +141,15 @@ void PnlCards::open(CardCategories category)
 void PnlCards::showCategories()
 {
     const CardCollection& held = client.cardCollection;
+    const int numCards = held.totalCards();
     QVariantList categories;
-    int sumOfTabs = 0;
-    for (int i = int(std::size(kTabs)) - 1; i >= 0; --i) {  // backwards: the first tab, All, is the sum of the others
-        const int count = i ? countCards(CardCategories(i), held) : sumOfTabs;
-        sumOfTabs += count;
-        categories.prepend(
+    for (int i = 0; i < int(std::size(kTabs)); ++i)
+        categories.append(
             QVariantMap{{"name", Text(GetCategoryName(CardCategories(i)))},
                         {"sprite", Text(kTabs[i].sprite)},
-                        {"count", count},
+                        {"count", i ? countCards(CardCategories(i), held) : numCards},  // the first tab is All
                         {"hint", Text(ui::tooltip(std::string("CardsPanel") + kTabs[i].hint + "Button", "Body"))}});
-    }
     root.setIfDifferent("categories", categories);
-    const int numCards = held.totalCards();
     heading.setText(key_Cards() + (numCards > 0 ? " (" + FormatNumberToStringWithCommas(numCards) + ")" : ""));
     const int inPlay = SubPnlCardsInPlay::countOwn(client);
     m_cardsInPlay.setBubble(ui::bubbleText(inPlay));

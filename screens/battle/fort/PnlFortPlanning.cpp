@@ -102,7 +102,7 @@ void PnlFortPlanning::setUpButtons()
 {
     using namespace Loc::Tooltips;
     m_save.setText(key_Save());
-    m_save.setHint(ui::hint(key_FortsSaveTitle(), key_FortsSaveBody()));
+    m_save.setHint(key_FortsSaveTitle(), key_FortsSaveBody());
     m_save.onPay([this] { SaveFort(); });
     m_cancel.setHint(key_FortsExitTitle(), key_FortsExitBody());
     m_cancel.onClick([this] { CancelEditingFort(); });
