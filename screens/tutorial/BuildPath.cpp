@@ -154,7 +154,7 @@ Advice Lessons::TASKUnderstandCollectingWater()
 Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& text)
 {
     const int owned = stock(commodity);
-    if (m_stockAtStart < 0) m_stockAtStart = owned;
+    const int ownedAtStart = m_stockAtStart.try_emplace(commodity, owned).first->second;
     const buildingTypes maker = commodity == Commodities::Water ? buildingTypes::Well : buildingTypes::FishFarm;
     const BuildingSet connected = calcConnectedProductionBuildings(*m_layers, *city(), *forum());
     std::optional<Building> fullest;
@@ -176,13 +176,13 @@ Advice Lessons::collect(Commodities commodity, int needed, const SpokenText& tex
         advice.shownTile = tileOf(*isolated);
         return advice;
     }
-    const bool hasCollected = owned > m_stockAtStart;
+    const bool hasCollected = owned > ownedAtStart;
     Advice advice;
     if (hasCollected)
         advice =
             speech(fill(key_KeepCollectingOnlyXMoreNeeded(), {HighlightText(std::to_string(needed - owned)),
                                                               HighlightText(getCommodityNameLocalized(commodity))}));
-    else if (fullest) advice = speech(text);
+    else if (fullest || commodity != Commodities::Water) advice = speech(text);
     else advice = speech(key_AfterConnectingWellButBeforeShowingWater());
     advice.isOneOfMany = hasCollected;
     if (fullest) {
@@ -197,10 +197,10 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, TextFun
 {
     const auto isScrub = [this](IPoint tile) { return typeAt(*city(), tile) == logicType::Scrub; };
     const int owned = stock(goods);
-    if (m_stockAtStart < 0) m_stockAtStart = owned;
-    std::string text = owned == m_stockAtStart ? key_PressScrub() : withNumber(explainRemaining(), needed - owned);
+    const int ownedAtStart = m_stockAtStart.try_emplace(goods, owned).first->second;
+    std::string text = owned == ownedAtStart ? key_PressScrub() : withNumber(explainRemaining(), needed - owned);
     Advice advice = speech(text);
-    advice.isOneOfMany = owned != m_stockAtStart;
+    advice.isOneOfMany = owned != ownedAtStart;
     const Item spade = control("PnlBuildingRadialUI", "IcnSpade");
     if (spade && isScrub(m_selected)) {
         advice.control = spade;
@@ -268,7 +268,7 @@ Advice Lessons::TASKUpgradeHouse()
         const int owned = stock(commodity);
         if (owned < needed) return collect(commodity, needed, withNumber(text, needed - owned));
     }
-    m_stockAtStart = -1;
+    m_stockAtStart.clear();
     if (!hasFreeBuildTeam(*city(), m_client.user)) return speech(Loc::General::key_BuildTeamsReason());
     return upgrade(*house, key_GoIntoHouseUpgrade());
 }

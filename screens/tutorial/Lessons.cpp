@@ -209,7 +209,7 @@ Advice Lessons::decide()
     const TutorialStates state = m_client.user.tutorial.CurrentTutorialState;
     if (setIfDifferent(m_state, state)) {
         m_read.clear();
-        m_stockAtStart = -1;
+        m_stockAtStart.clear();
         m_hasMenuOpened = false;
         m_sinceState.start();
         m_pause.end();

@@ -15,6 +15,7 @@
 
 #include <QElapsedTimer>
 
+#include <map>
 #include <memory>
 #include <set>
 
@@ -174,17 +175,17 @@ private:
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     TutorialStates m_state = TutorialStates::NotActive;
-    std::set<std::string> m_read;             // texts confirmed in the current state
-    bool m_isIdle = true;                     // the last advice had no target
-    bool m_wasOnPage = false;                 // one of the pages that lessons lead to was open at the last advice
-    bool m_isReading = false;                 // the player has opened one of these pages without being led there
-    int m_stockAtStart = -1;                  // what the player had when collecting began; -1 = it hasn't begun
-    bool m_hasMenuOpened = false;             // the build menu has opened by itself in the current state
-    QElapsedTimer m_sinceState;               // since the current state began
-    Pause m_pause;                            // since the next state was requested
-    IPoint m_selected = IPoint::minusOne();   // tile of the selected building
-    IPoint m_carriedTo = IPoint::minusOne();  // tile to which the player drags the legion
-    std::unique_ptr<LayerData> m_layers;      // memory for the search for a legion's route
+    std::set<std::string> m_read;               // texts confirmed in the current state
+    bool m_isIdle = true;                       // the last advice had no target
+    bool m_wasOnPage = false;                   // one of the pages that lessons lead to was open at the last advice
+    bool m_isReading = false;                   // the player has opened one of these pages without being led there
+    std::map<Commodities, int> m_stockAtStart;  // what the player had when collecting began
+    bool m_hasMenuOpened = false;               // the build menu has opened by itself in the current state
+    QElapsedTimer m_sinceState;                 // since the current state began
+    Pause m_pause;                              // since the next state was requested
+    IPoint m_selected = IPoint::minusOne();     // tile of the selected building
+    IPoint m_carriedTo = IPoint::minusOne();    // tile to which the player drags the legion
+    std::unique_ptr<LayerData> m_layers;        // memory for the search for a legion's route
     struct {
         IPoint from;
         IPoint goal;
