@@ -396,10 +396,17 @@ int64_t CityLegions::secondsInBattle(const EPtr& army) const
     return std::max<int64_t>(0, secondsLocked(army) - std::clamp<int64_t>(secondsSinceUpdate, 0, kSecondsPerLockStep));
 }
 
+int64_t CityLegions::secondsUntilAttack(const EPtr& army) const
+{
+    // In the player's own city, only attackers can be targets.
+    const bool isInvader = isLegion(army) && shard()->isHomeOf(m_client.user.userID);
+    const int64_t gameTick = m_client.gameTick.getCurrentGameTick();
+    return std::max(secondsInBattle(army), isInvader ? secondsOfInvulnerability(*shard(), tileOf(army), gameTick) : 0);
+}
+
 bool CityLegions::hasTimeAt(const QRectF& area) const
 {
-    return std::ranges::any_of(m_badges,
-                               [&](const auto& entry) { return entry.second.label.area().intersects(area); });
+    return std::ranges::any_of(m_badges, [&](const auto& entry) { return entry.second.label.area().intersects(area); });
 }
 
 /// Called once a second: shows the time left over each army that fights or repairs its fort.

@@ -243,14 +243,12 @@ void EntitySelectedCanvas::SetupOtherEntity()
     const ErrorCodes refusal = checkCityWatch(*shard, *slot, client.gameTick.getCurrentGameTick());
     AddRadialButton(
         attackWithCityGuard,
-        [this, shardID = shard->ShardID, tile = tileOf(*entity), isLegion = isLegion(*entity)] {
-            const Shard* city = client.shards.playingShard();
-            const int64_t secondsInvulnerable =
-                isLegion && city ? secondsOfInvulnerability(*city, tile, client.gameTick.getCurrentGameTick()) : 0;
-            if (secondsInvulnerable > 0)
-                return ui::ShowError(
-                    canvas, fill(key_AttackerCooldown(), {FormatTimeFromSeconds(secondsInvulnerable, kInSentence)}));
+        [this, shardID = shard->ShardID, tile = tileOf(*entity)] {
             const auto sendWatch = [this, shardID, tile] {
+                const auto army = client.shards.entity(m_entityID);
+                if (const int64_t seconds = army ? m_legions->secondsUntilAttack(*army) : 0; seconds > 0)
+                    return ui::ShowError(canvas,
+                                         fill(key_AttackerCooldown(), {FormatTimeFromSeconds(seconds, kInSentence)}));
                 m_legions->RemoveCharacterControls();
                 client.battles.PreBattleCityWatch(shardID, tile, ClientBattles::Target::Entity);
             };

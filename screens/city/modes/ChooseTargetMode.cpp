@@ -178,17 +178,12 @@ void ChooseTargetMode::attack(const EPtr& army)
     const DateTime cooldownEnd = legion->battleAttackCooldown;
     // Whether the army has attacked this legion. If so, only the legion's cooldown can delay its answer.
     const bool strikesBack = isPvPBattle(*shard, markedLegionID(army), legionID);
-    const Client& client = m_legions.client();
-    // In the player's own city, only attackers can be targets.
-    const bool isInvader = isLegion(army) && shard->isHomeOf(client.user.userID);
-    const int64_t secondsInvulnerable =
-        isInvader ? secondsOfInvulnerability(*shard, tileOf(army), client.gameTick.getCurrentGameTick()) : 0;
-    const int64_t lockedSeconds = strikesBack ? 0 : std::max(m_legions.secondsInBattle(army), secondsInvulnerable);
+    const int64_t lockedSeconds = strikesBack ? 0 : m_legions.secondsUntilAttack(army);
     const bool isRefused = !strikesBack && (EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage(m_legions) ||
                                             (isLegion(army) && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (isRefused) return;
-    if (const DateTime now = client.serverClock.getCurrentSystemTime(); cooldownEnd > now)
+    if (const DateTime now = m_legions.client().serverClock.getCurrentSystemTime(); cooldownEnd > now)
         return ui::ShowError(m_legions.canvas(), fill(key_CooldownFromBattle(), {timeUntil(cooldownEnd, now)}));
     if (lockedSeconds > 0)
         return ui::ShowError(m_legions.canvas(),
