@@ -180,7 +180,7 @@ std::optional<int> rankOfNextResearch(const PlayerResearch& research, ResearchCa
 {
     const std::vector<ResearchItem> levelsAfterQueue = research.ResearchListPlusQueue();
     std::optional<int> lowest;
-    for (const Researches candidate : availableUpTo(GetHighestRankNeededFromAllResearches(), research, category))
+    for (const Researches candidate : availableUpTo(GameSettings::MAXIMUM_RANK, research, category))
         if (const int rank = getResearchRankRequired(levelsAfterQueue, candidate); !lowest || rank < *lowest)
             lowest = rank;
     return lowest;
