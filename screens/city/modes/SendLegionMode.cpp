@@ -64,12 +64,11 @@ void SendLegionMode::drop()
     if (!m_legions.ghost().isActive() || m_legions.ghost().IsAtOriginalPos()) return;
     const IPoint tile = m_legions.ghost().GetMapPosition();
     const IPoint reachable = nearestReachable(tile);  // also sets the refusal and the price for this goal
-    const bool costsPoints = m_refusal == kAccepted && m_commandPoints > 0;
     // The guide leads the legion to enemies on purpose.
     const bool wouldBeHeld = wouldBeHeldAt(reachable) && !m_legions.client().guide().isRunning();
-    const bool needsWarning = costsPoints || wouldBeHeld || m_legions.isAtHutOfOthers(m_entityID, reachable);
-    if (reachable != tile || needsWarning) askToConfirm(reachable, tile);
-    else send();
+    const bool needsWarning = m_commandPoints > 0 || wouldBeHeld || m_legions.isAtHutOfOthers(m_entityID, reachable);
+    if (reachable != tile || (m_refusal == kAccepted && needsWarning)) askToConfirm(reachable, tile);
+    else send();  // also explains a refusal
 }
 
 void SendLegionMode::end()
