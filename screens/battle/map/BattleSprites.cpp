@@ -269,7 +269,7 @@ void BattleSprites::setPixelsPerCell(double pixelsPerCell)
     // The texture changes to full size above 0.7 of the sheets' resolution, and back only below 0.5. Small changes of
     // the zoom then don't reload it.
     const bool isNear = pixelsPerCell > (m_isFullSize ? 0.5 : 0.7) * kPixelsPerCell;
-    if (isNear == m_isFullSize) return;
+    if (isNear == m_isFullSize || m_page->reading.valid()) return;  // the next frame takes the latest read first
     m_page->startReading(isNear);
     m_isChangingSize = true;
 }
