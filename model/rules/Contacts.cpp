@@ -38,9 +38,7 @@ void addContact(Player& player, UserConnectionInfo contact)
         removeContact(player, contact.userName, Mail_Favourite);
         removeContact(player, contact.userName, Mail_Recent);
     }
-    constexpr int kMaxRecent = toInt(SETTINGS_Max_Mail_Recent);
-    if (kind == Mail_Recent &&
-        std::ranges::count(player.contacts, kind, &UserConnectionInfo::connectionType) >= kMaxRecent)
+    if (kind == Mail_Recent && int(contactsOf(player, kind).size()) >= toInt(SETTINGS_Max_Mail_Recent))
         player.contacts.erase(std::ranges::find(player.contacts, kind, &UserConnectionInfo::connectionType));
     player.contacts.push_back(std::move(contact));
 }

@@ -101,8 +101,8 @@ void FortField::add(const CityDefenseItem& item, int number)
         building.ID = number;
         building.buildingType = eBuildings(item.type);
         // From the corner to the middle, which the simulation rounds down to whole cells.
-        const float toMiddle = battle::getFortItemSize(item.type) > 1 ? 1 : 0;
-        building.pos = {float(item.x) + toMiddle, 0, float(item.y) + toMiddle};
+        const int toMiddle = battle::getFortItemSize(item.type) / 2;
+        building.pos = {float(item.x + toMiddle), 0, float(item.y + toMiddle)};
         building.player = battle::kDefender;
         building.upgradeLevel = level;
         building.hpsBar = 1 - float(item.damage[0]) / kFullDamage;
