@@ -268,6 +268,7 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::Stronghold_Lawless)), 1);
     EXPECT_EQ(GetNumStoneCirclesInactive(world.city(stronghold)->shard), 0);
     EXPECT_GT(readPlace().strongholdNextInvasion, world.now());
+    EXPECT_LE(readPlace().strongholdNextInvasion - world.now(), untilRaid) << "raids come as often as before";
 }
 
 /// The next raid is planned from the time of the last one, which can lie in an absence of the server.

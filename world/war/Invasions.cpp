@@ -286,11 +286,12 @@ void planRaids(World& world)
 void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
-    const bool hasLostStrength =
-        stronghold.state >= strongholdState::dominated && formerState < strongholdState::dominated;
+    const bool wasWeak = formerState >= strongholdState::dominated;
+    const bool isWeak = stronghold.state >= strongholdState::dominated;
     const bool isOverdue = next <= world.now();  // its time has passed while the stronghold was pacified
     if (isOverdue) next = world.now() + chooseTimeBetweenRaids(world, stronghold);
-    else if (hasLostStrength) next += next - world.now();  // it raids half as often
+    else if (isWeak && !wasWeak) next += next - world.now();        // it raids half as often
+    else if (wasWeak && !isWeak) next -= (next - world.now()) / 2;  // as often as before
     showNextRaid(world, stronghold);
 }
 
