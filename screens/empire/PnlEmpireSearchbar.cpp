@@ -51,10 +51,11 @@ void PnlEmpireSearchbar::show(const QString& text)
             hit.note = Loc::EmpireMap::key_Province();
             hit.sprite = "IcnMap";
         } else {
-            // VillageMapData is any place but a village; villages have SettlementMapData.
-            const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = ui::nameOfKind(result.iD);
-            hit.sprite = place ? "places/" + placePicture(*place) : "places/village_2";  // villages look alike
+            if (const auto* village = client.empire.GetSettlementMapDataFromShardID(result.iD))
+                hit.sprite = "places/" + villagePicture(*village);
+            else if (const auto* place = client.empire.GetVillageMapDataFromShardID(result.iD))
+                hit.sprite = "places/" + placePicture(*place);
         }
     }
     m_search.setHits(text, hits);
