@@ -1,5 +1,6 @@
 #include "screens/store/CardPlay.h"
 
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/scenes/SceneUpdater.h"
@@ -44,10 +45,12 @@ std::string describeResult(Client& client, Cards card)
     return headingOf(played) + "\n" + ui::describe(played, client.user.researches);
 }
 
-/// Explains why the card would have no effect in this city. Empty if it has one.
-std::string whyNoEffect(const Shard& city, const Player& player, const Moment& moment, Cards card)
+/// Explains why the card would have no effect in the city on the screen. Empty if it has one.
+std::string whyNoEffect(const Client& client, Cards card)
 {
-    switch (PlayCard::findLack(city, player, moment, card)) {
+    const Shard* city = client.shards.playingShard();
+    if (!city) return {};
+    switch (PlayCard::findLack(*city, client.user, client.deeds.moment(), card)) {
     case PlayCard::Lack::Store: return whyNoStorage(getCardDefinition(card)->commodity);
     case PlayCard::Lack::Producers: return Loc::Error::key_CardNeedsMakers();
     case PlayCard::Lack::Collectors: return Loc::Error::key_CardNeedsCollectors();
@@ -82,6 +85,7 @@ void askAboutCardInPlay(ui::UICanvasManager& canvas, Cards card, const PlayCard:
     CardPlayModes shownMode = CardPlayModes::forceTimeExtend;
     if (isReplaced) {
         message = Loc::Error::key_CardWillReplaceInplayCard();
+        addPart(message, "\n\n", whyNoEffect(canvas.client, card));
         shownMode = CardPlayModes::replace;
     } else if (isQueued) {
         message = Loc::Error::key_CardWillQueueInplayCard();
@@ -129,7 +133,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const auto inPlay = findInPlay(client, card);
     const auto loss = PlayCard::findLoss(*city, client.user.playerNow(), card);
     const int64_t lostSeconds = PlayCard::findLostTime(*city, client.user, client.deeds.moment(), card);
-    const std::string lackOfEffect = whyNoEffect(*city, client.user, client.deeds.moment(), card);
+    const std::string lackOfEffect = whyNoEffect(client, card);
     if (inPlay) askAboutCardInPlay(canvas, card, *inPlay, playAs);
     else if (!lackOfEffect.empty())
         ui::CreateQuestionPanel(

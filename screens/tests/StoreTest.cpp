@@ -1,5 +1,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
+#include "loc/texts/Error.h"
 #include "model/city/CityCards.h"
 #include "net/AccountAnswer.h"
 #include "screens/epochs/Occasions.h"
@@ -381,6 +382,22 @@ TEST_F(CardsAtDesk, aRefusedTradeKeepsTheChosenCards)
     auto* trade = desk->canvas.find<BehaviourTradeCardPanel>();
     ASSERT_TRUE(trade);
     EXPECT_EQ(trade->trade().cards(), chosen);
+}
+
+TEST_F(CardsAtDesk, warnsOfAReplacementWithoutEffect)
+{
+    using enum Cards;
+    player.allowEveryCard();
+    giveCards(size_t(Explorer_Speed_Boost_Level_2) + 1, 1);
+    Player& user = client.user;
+    const DateTime now = client.deeds.moment().now;
+    user.accountCards = {{.cardType = Explorer_Speed_Boost_Level_1, .endTime = now + 30min}};
+    user.explorerHomes = {shard().ShardID};
+    user.explorers = {
+        {.ShardID = shard().ShardID, .State = ExplorerStates::Return, .NumExplorers = 1, .EndDate = now + 90min}};
+    const Lifetime owner;
+    askAndPlay(desk->canvas, Explorer_Speed_Boost_Level_2, owner);
+    EXPECT_THAT(takeQuestion(desk->canvas), HasSubstr(Loc::Error::key_CardNeedsCollectorsInTime()));
 }
 
 /// A neighbour plays another card for the city while the player thinks about replacing the first.
