@@ -65,6 +65,8 @@ public:
     using Entered = std::function<void(const WorldHostInfo& host, const AccountAnswer& answer)>;
     bool loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed,
                         Entered entered);
+    /// Drops the answer to the latest loginIntoWorld().
+    void cancelLogin() { m_entry.end(); }
 
 private:
     void setDowntimeMessage(const ZelcorWorldsResponse& worlds);

@@ -62,6 +62,13 @@ void PnlLogin::Init()
     settings.setHint(Loc::Settings::key_Settings());
     settings.onClick([this] { canvas.to<ui::ways::Login>().OpenSettingsPanel(); });
 
+    const Button back(root, "btnBack");
+    back.setText(key_Back());
+    back.onClick([this] {
+        client.leaveWorld();
+        ShowWorldSelection();
+    });
+
     m_form.Init();
     m_create.Init();
     m_worlds.Init();

@@ -8,7 +8,11 @@ Fader {
 
     property string page: "form"  // "form", "create", "worlds" or empty
     property string shownPage: "form"  // the last page, which stays visible while the slab fades out
-    onPageChanged: if (page) shownPage = page
+    onPageChanged: {
+        if (page) shownPage = page
+        takesLong = false
+    }
+    property bool takesLong  // to load a world: minutes on a slow connection
     property string status
     property bool isWaiting  // for the server's answer
     // Nobody has logged in by name on this machine yet, so the main button is the one for guests.
@@ -258,6 +262,7 @@ Fader {
     }
 
     Row {  // the loading message
+        id: message
         visible: panel.status
         anchors {
             horizontalCenter: parent.horizontalCenter
@@ -272,6 +277,20 @@ Fader {
             color: Style.ivory
             font.pixelSize: panel.page ? Style.body : 40
             style: Text.Outline
+        }
+    }
+    Timer {
+        running: !panel.page
+        interval: 8000
+        onTriggered: panel.takesLong = true
+    }
+    Button {
+        objectName: "btnBack"
+        visible: panel.takesLong
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            top: message.bottom
+            topMargin: 40
         }
     }
 

@@ -110,6 +110,27 @@ TEST_F(AccountScreens, followADeletionThatWasConfirmedElsewhere)
     EXPECT_EQ(panel.fader().property("sprite"), "timer");
 }
 
+/// The player goes back before the world's server is known, then while its answer is awaited. Late answers are dropped.
+TEST_F(AccountScreens, aWorldThatTakesLongToLoadCanBeLeft)
+{
+    client.scenes.OpenLoginScene();
+    logIn("Anna");
+    auto& login = *desk.canvas.find<PnlLogin>();
+    const ui::Item panel(&login.fader());
+    for (bool* isLate : {&http.isSlow, &http.holdsCalls}) {
+        *isLate = true;
+        login.EnterWorld(client.worlds.activeWorlds().front());
+        update();
+        ASSERT_EQ(panel.value("page"), "");
+        panel.set("takesLong", true);
+        ui::Button(panel, "btnBack").press();
+        *isLate = false;
+        update();
+        EXPECT_EQ(panel.value("page"), "worlds");
+        EXPECT_LT(client.user.userID, 1);
+    }
+}
+
 /// A new account can take over the guest's city, so the player is asked. Closing the question returns to the form.
 TEST_F(AccountScreens, returnToTheFormWithoutAnAnswer)
 {
