@@ -10,6 +10,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/Reports.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
@@ -204,11 +205,15 @@ bool PlayerLegions::canRefreshLegions() const
 void PlayerLegions::announceEnds(const std::vector<Legion>& before) const
 {
     using namespace Loc::EmpireMap;
+    const DateTime time = m_user.context.serverClock.getCurrentSystemTime();
     for (const Legion& legion : before) {
         const Legion* now = findLegion(m_user, legion.legionID);
         if (!now) continue;
+        // A battle that the player couldn't fight, because the connection was lost, is lost when its time is over.
+        const bool wasBrokenOff = isLockedInBattle(legion, time - 1min) && !isLockedInBattle(legion, time);
+        const std::string reason = wasBrokenOff ? Loc::Reports::key_BattleBrokenOffEarly() + "\n" : "";
         if (isAttackingCity(legion) && !isAttackingCity(*now) && now->homeShard > 0)
-            m_user.context.showMessage(key_AttackEndedTitle(), key_LegionIsOutsideAgain(), {});
+            m_user.context.showMessage(key_AttackEndedTitle(), reason + key_LegionIsOutsideAgain(), {});
         else if (ShardIdentifier::isSacredSpaceShard(legion.currentShard) && !isInCity(*now))
             m_user.context.showMessage(key_SacredSpace(),
                                        fill(key_SacredVisitIsOver(), {GetLegionName(now->legionNameID)}), {});

@@ -7,6 +7,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Reports.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
@@ -675,6 +676,21 @@ TEST_F(Campaign, theEndOfAnAttackIsAnnounced)
         player.update();
         EXPECT_EQ(heading, Loc::EmpireMap::key_AttackEndedTitle()) << &ask - questions;
     }
+}
+
+/// The connection was lost when the battle began, so the player hasn't seen it.
+TEST_F(Campaign, theEndOfAnAttackByAnUnfoughtBattleIsExplained)
+{
+    std::string message;
+    client.showMessage = [&](const std::string&, const std::string& text, const ui::Action&) { message = text; };
+    std::vector<Legion> attackers = citizen().legions;
+    attackers.front().cityPlayerTarget = 2;
+    attackers.front().battleLockTimeout = client.serverClock.getCurrentSystemTime() + 30s;
+    client.user.legions.setLegions(attackers);
+    clock.now += 40s;
+    client.user.legions.forceLegionRefillRefresh();
+    player.update();
+    EXPECT_THAT(message, testing::StartsWith(Loc::Reports::key_BattleBrokenOffEarly()));
 }
 
 TEST_F(Campaign, barracksFillTheGapsAsSoonAsThereAreCoins)
