@@ -17,8 +17,9 @@ namespace {
 constexpr auto kLongestSilence = 8s;    // afterwards the player is told that the server is slow
 constexpr auto kLongestDoubleTap = 1s;  // the same order within this time is a double tap
 
-// Afterwards the next deed of a topic is sent even if the last one has no answer.
-constexpr auto kTopicLockTime = 5s;
+// Afterwards the next deed of a topic is sent even if the last one has no answer. A request that was lost is repeated
+// long before, as the next deed may revoke it and must not overtake it.
+constexpr auto kTopicLockTime = 45s;
 
 }
 

@@ -265,13 +265,15 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     DonateDenariiToCityfundParams gift{.amount = 10};
     game.anna.http.holdsCalls = true;
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift));
-    game.clock.now += 6s;  // the topic's lock has timed out
+    game.clock.now += 14s;
     game.anna.update();
     EXPECT_FALSE(game.client.act<DonateDenariiToCityfund>(gift));
     EXPECT_TRUE(game.client.deeds.isOnItsWay<DonateDenariiToCityfund>(gift));
     gift.amount = 20;
     EXPECT_FALSE(game.client.deeds.isOnItsWay<DonateDenariiToCityfund>(gift));
-    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "another order isn't kept waiting";
+    EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "another order isn't refused";
+    game.anna.update();
+    EXPECT_EQ(citizen.relocationFund, fundBefore + 10) << "it must not overtake the first one, which may have been lost";
     game.anna.http.holdsCalls = false;
     game.anna.update();
     EXPECT_EQ(citizen.relocationFund, fundBefore + 30);
