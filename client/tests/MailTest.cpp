@@ -193,7 +193,7 @@ TEST_F(MailTest, aBlockOutlivesTheLateAnswerToALetter)
 {
     anna.http.holdsCalls = true;
     ASSERT_TRUE(anna.mail.send(letterTo({"Bruno"}), anna.panel, {}, {}));
-    clock.now += 6s;  // after five seconds the next order no longer waits for the answer
+    clock.now += 46s;  // after 45 seconds the next order no longer waits for the answer
     anna.mail.setContact("Carla", UserConnections::Mail_Blocked, true);
     anna.update();
     anna.http.holdsCalls = false;
@@ -264,6 +264,18 @@ TEST_F(MailTest, aMessageWhoseAnswerIsLateAppearsOnce)
         EXPECT_EQ(anna.chat.messages().size(), 1u);
     }
     EXPECT_FALSE(anna.chat.isSending());
+}
+
+/// The message returns to the player, who would otherwise send it a second time.
+TEST_F(MailTest, aMessageWithoutAnswerMayHaveBeenReceived)
+{
+    std::vector<std::string> warnings;
+    anna.client.showError = [&](ErrorCodes, const std::string& text) { warnings.push_back(text); };
+    anna.http.loseAnswers("/rpc");
+    ASSERT_TRUE(anna.chat.send("Salvete", anna.panel, [](bool) {}));
+    passSeconds(clock, anna, 1min, &world);
+    EXPECT_FALSE(anna.chat.isSending());
+    EXPECT_THAT(warnings, testing::Contains(Loc::Error::key_OrderWithoutAnswer()));
 }
 
 TEST_F(MailTest, aLostCityRefusesChatMessagesWithAReason)
