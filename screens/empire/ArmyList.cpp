@@ -212,8 +212,7 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateT
         return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrize(client);
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
         const bool canFightBarbarians =
-            client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime()) &&
-            !client.empire.StrongholdLocked(targetShardID);
+            client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime());
         return canFightBarbarians ? std::string() : whyNoClaim(client, targetShardID);
     }
     return ShardIdentifier::isSacredSpaceShard(targetShardID)
