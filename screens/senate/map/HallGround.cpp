@@ -40,14 +40,6 @@ engine::Corner corner(QPointF point, QColor colour)
     return {.x = float(point.x()), .y = float(point.y()), .tint = tint(colour)};
 }
 
-/// Draws a rectangle. The y axis points up, so `bottom` in the names of QRectF stands for the upper edge.
-void box(MapLayer& layer, QRectF area, QColor leftColour, QColor rightColour)
-{
-    layer.quad(corner(area.bottomLeft(), leftColour), corner(area.bottomRight(), rightColour),
-               corner(area.topLeft(), leftColour), corner(area.topRight(), rightColour));
-}
-void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour, colour); }
-
 /// Fills the hall's ground plan: a half-round with a rectangle north of it.
 void fillHall(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
 {
@@ -263,6 +255,12 @@ void layTrees(engine::MapCanvas& canvas)
     }
 }
 
+}
+
+void box(MapLayer& layer, QRectF area, QColor leftColour, QColor rightColour)
+{
+    layer.quad(corner(area.bottomLeft(), leftColour), corner(area.bottomRight(), rightColour),
+               corner(area.topLeft(), leftColour), corner(area.topRight(), rightColour));
 }
 
 void layPicture(MapLayer& layer, QRectF area, quint32 texture, QRectF part)

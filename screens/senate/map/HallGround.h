@@ -14,6 +14,9 @@ constexpr QColor kLetterColour(0x8c, 0x6b, 0x3c);  // of names carved into the f
 /// The middles of two round ornaments in the floor.
 inline constexpr QPointF kMedallions[] = {{-20.4, -0.2}, {20.4, -0.2}};
 
+/// Draws a rectangle. The y axis points up, so `bottom` in the names of QRectF stands for the upper edge.
+void box(engine::MapLayer& layer, QRectF area, QColor leftColour, QColor rightColour);
+inline void box(engine::MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour, colour); }
 /// Draws a picture, or a part of it. The y axis points up in `area`, but down in `part`, where lengths are from 0 to 1.
 void layPicture(engine::MapLayer& layer, QRectF area, quint32 texture = 0, QRectF part = {0, 0, 1, 1});
 

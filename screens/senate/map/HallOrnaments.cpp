@@ -10,8 +10,6 @@
 
 #include <cmath>
 
-using engine::tint;
-
 namespace {
 
 constexpr int kCell = 384;  // pixels
@@ -59,14 +57,10 @@ void drawNiche(engine::MapLayer& layer, QColor dye)
 {
     for (const auto& [rim, colour] : {std::pair(0.18, QColor(ui::kBronze)), {0.0, dye}}) {
         constexpr double kHalfWidth = 3;
+        constexpr double kHeight = 1.4;  // up to the foot of the arch
         const double halfWidth = kHalfWidth + rim;
-        const double archFoot = kBackWall + 1.4;
-        const auto corner = [&](double x, double y) {
-            return engine::Corner{.x = float(x), .y = float(y), .tint = tint(colour)};
-        };
-        layer.quad(corner(-halfWidth, archFoot), corner(halfWidth, archFoot), corner(-halfWidth, kBackWall),
-                   corner(halfWidth, kBackWall));
-        Round::band(layer, 0, halfWidth, M_PI / 2, 3 * M_PI / 2, colour, colour, {0, archFoot});
+        box(layer, {-halfWidth, kBackWall, 2 * halfWidth, kHeight}, colour);
+        Round::band(layer, 0, halfWidth, M_PI / 2, 3 * M_PI / 2, colour, colour, {0, kBackWall + kHeight});
     }
 }
 
