@@ -93,7 +93,7 @@ int addDonationUnlock(Shard& shard, int64_t userID, buildingTypes type, int buil
     return addEntry(shard, ShardHistoryTypes::Unlocked, toInt(type), userID, buildingID);
 }
 
-std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
+std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID, HiddenEntries hiddenEntries)
 {
     std::vector<ShardHistory> history;
     const int capacity = historyCapacity(shard);
@@ -102,7 +102,8 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         const ShardHistoryEntry entry = entryOf(shard, slot);
         if (entry.type() == kEmptyEntry) break;
         const bool isAskedFor = buildingID == kAllBuildings || entry.buildingID() == buildingID;
-        if (!isAskedFor || entry.forumSlotID() == kNotShown) continue;
+        const bool isSkipped = entry.forumSlotID() == kNotShown && hiddenEntries == HiddenEntries::Skip;
+        if (!isAskedFor || isSkipped) continue;
 
         ShardHistory& item = history.emplace_back(ShardHistory{.amount = entry.amount(),
                                                                .forumSlotID = entry.forumSlotID(),

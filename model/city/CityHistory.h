@@ -10,7 +10,7 @@
 
 struct ShardHistory {
     int64_t amount = 0;    // for upgraded and unlocked buildings: their type
-    int forumSlotID = 0;   // of the player; 0 = none
+    int forumSlotID = 0;   // of the player; 0 = none; 255 = hidden
     int otherforumID = 0;  // of a second player; always 0 at present
     ShardHistoryTypes type = ShardHistoryTypes(0);
     int64_t tick = 0;  // milliseconds
@@ -35,8 +35,11 @@ int addDonationUpgrade(Shard& shard, int64_t userID, buildingTypes type, int bui
 int addDonationUnlock(Shard& shard, int64_t userID, buildingTypes type, int buildingID);
 
 constexpr int kAllBuildings = -1;  // in place of a building's ID
+/// Entries of players who have left the city.
+enum class HiddenEntries { Include, Skip };
 /// Returns the entries of one building, or of all, newest first.
-std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID = kAllBuildings);
+std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID = kAllBuildings,
+                                          HiddenEntries hiddenEntries = HiddenEntries::Skip);
 /// Hides the entries of a forum slot, because another player may take it.
 void wipeShardHistoryForForumID(Shard& shard, int forumID);
 

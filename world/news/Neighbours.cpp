@@ -43,9 +43,10 @@ void addToChat(World& world, Shard& city, const Citizen& speaker, const std::str
 void reportToDonors(World& world, const Shard& shard, const Citizen& actor, const Building& building)
 {
     std::set<int64_t> donors;
-    // The history is newest first: this upgrade, the donations for it, then the previous upgrade.
+    // The history is newest first: this upgrade, the donations for it, then the previous upgrade, whose player may have
+    // left the city.
     bool hasSeenUpgrade = false;
-    for (const ShardHistory& entry : getShardHistory(shard, building.buildingID)) {
+    for (const ShardHistory& entry : getShardHistory(shard, building.buildingID, HiddenEntries::Include)) {
         if (entry.type == ShardHistoryTypes::Upgrade) {
             if (hasSeenUpgrade) break;
             hasSeenUpgrade = true;

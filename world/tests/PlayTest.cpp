@@ -28,6 +28,7 @@
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/ShardFiles.h"
 #include "world/empire/Territory.h"
+#include "world/news/Neighbours.h"
 #include "world/tests/TwoPlayers.h"
 
 #include <utility>
@@ -459,6 +460,11 @@ TEST_F(PlayTest, docksGrowByDonations)
     EXPECT_EQ(report.dataString, "Anna, Bruno") << "the donors";
     EXPECT_EQ(report.reportData2, rank + 1);
     EXPECT_TRUE(world.reports.listAfter(bruno.userID, 0, 1).empty()) << "the player who upgraded gets no report";
+
+    wipeShardHistoryForForumID(city(), slotOf(bruno).ID);  // as if Bruno had left after the upgrade
+    addDonationUpgrade(city(), bruno.userID, docks.Type(), docks.buildingID);
+    reportToDonors(world, city(), bruno.citizen(), docks);
+    EXPECT_EQ(newestReport(world, anna.userID).reportID, report.reportID) << "Anna gave nothing for this level";
 }
 
 TEST_F(PlayTest, anUnusedWharfIsUnlockedAndAssignedToGoods)
