@@ -20,10 +20,7 @@
 namespace ui {
 namespace {
 
-bool isCurrencyOfTheShop(Commodities commodity)
-{
-    return commodity == Commodities::fakeVavurod || commodity == Commodities::fakeCardpoints;
-}
+constexpr Commodities kShopCurrencies[] = {Commodities::fakeVavurod, Commodities::fakeCardpoints};
 
 QVariantMap simplePrize(const std::string& sprite, const std::string& name, const std::string& count)
 {
@@ -99,7 +96,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
 {
     QVariantList prizes;
     for (const auto& good : reward.goods)
-        if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << prizeOf(good);
+        if (!contains(kShopCurrencies, good.commodity) && good.amount > 0) prizes << prizeOf(good);
     for (const auto& [kind, count] : reward.packs)
         if (const PackLook look = lookOf(kind); count > 0 && !look.sprite.empty())
             prizes << QVariantMap{{"pack", Text(look.sprite)},
@@ -116,7 +113,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
         }
     for (const ForumTopperIDs topper : reward.toppers)
         prizes << simplePrize(GetSpriteFromToppersSheet(topper), GetTopperName(topper), "");
-    for (const Commodities currency : {Commodities::fakeVavurod, Commodities::fakeCardpoints})
+    for (const Commodities currency : kShopCurrencies)
         for (const auto& good : reward.goods)
             if (good.commodity == currency && good.amount > 0) prizes << prizeOf(good);
     return prizes;

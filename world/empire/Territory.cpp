@@ -169,7 +169,7 @@ void wearDownBesiegedPlaces(World& world)
 void extendPlacesProtection(World& world, const Absence& absence)
 {
     for (Place& place : world.places.places)
-        if (place.captureProtectionExpiry > world.now() && !listPersonsIn(world, place.ownerShardID).empty())
+        if (place.captureProtectionExpiry > absence.from && !listPersonsIn(world, place.ownerShardID).empty())
             place.captureProtectionExpiry = absence.postpone(place.captureProtectionExpiry);
 }
 

@@ -458,7 +458,7 @@ TEST_F(AttacksTest, anAttackEndsWhenEitherSideLosesItsHome)
     EXPECT_EQ(anna.citizen().coinBase, 100'000) << "the price is returned";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, typeOf(MoreReportTypes::CityAttack_HomeGone));
     EXPECT_FALSE(world.city(foreign)->shard.getUserShardResources(target.userID)->isUnderAttack())
-        << "the forts can be repaired again";
+        << "the forts can be changed again";
     EXPECT_FALSE(isAttackingCity(legionOf(anna)));
     EXPECT_LT(legionOf(anna).homeShard, 0) << "the legion waits for the player's next home";
 
