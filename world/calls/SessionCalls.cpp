@@ -10,6 +10,7 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TutorialStages.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/cities/Stores.h"
@@ -64,7 +65,10 @@ void addStateToReply(World& world, Citizen& citizen, LoginUserAccountToken_Retur
     reply.quests = citizen.quests;
     reply.stats = citizen.stats;
     reply.messageEvents = citizen.messageEvents;
-    citizen.numToldEvents = int32_t(citizen.messageEvents.size());
+    // On the island, the client shows them only after the guide.
+    const bool isGuided =
+        world.plan.isIsland() && !hasFinishedGuide(citizen.tutorialState, citizen.tutorialSectionsActivated);
+    citizen.numToldEvents = isGuided ? 0 : int32_t(citizen.messageEvents.size());
     reply.evictionBlockInfo = citizen.evictionBlockInfo;
     reply.userConnections = citizen.contacts;
     reply.newReportData = world.reports.listAfter(citizen.userID, /*reportID=*/0);

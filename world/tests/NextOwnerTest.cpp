@@ -231,6 +231,8 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
     ASSERT_TRUE(hasHome("Pupil"));
     EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive) << "the guide can begin again";
     EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0) << "the legion stands in the new city";
+    pupil.call(GetUserCurrenciesParams());
+    EXPECT_EQ(find("Pupil")->messageEvents.size(), 1u) << "the client shows it after the guide";
 }
 
 }
