@@ -75,18 +75,14 @@ std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, Player
     constexpr int64_t kCycle = GameSettings::fullSimCyclePeriod;
     const int64_t now = shard.gameTick();
     std::vector<int> changed;
-    const bool isSingle = buildingID != kAllSites;
-    const int firstID = isSingle ? buildingID : 1;
-    const int endID = isSingle ? buildingID + 1 : shard.buildingScanEnd();
-    for (int id = firstID; id < endID; ++id) {
-        auto building = shard.findBuilding(id);
-        const bool isOwnSite = building && building->Player() == player && building->isConstructing(now);
-        if (!isOwnSite) continue;
-        const int64_t end = building->B5_CompletionTime() - secondsCompleted * 1s / 1ms;
+    for (Building site : shard.getPlayerBuildings(player)) {
+        const bool isMeant = buildingID == kAllSites || buildingID == site.buildingID;
+        if (!isMeant || !site.isConstructing(now)) continue;
+        const int64_t end = site.B5_CompletionTime() - secondsCompleted * 1s / 1ms;
         // A site that would be finished within a cycle is finished at once: its end is set to the cycle before. 0 would
         // mean that there was no construction.
-        building->set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(1, now - kCycle) : end);
-        changed.push_back(id);
+        site.set_B5_CompletionTime(end < now + kCycle ? std::max<int64_t>(1, now - kCycle) : end);
+        changed.push_back(site.buildingID);
     }
     return changed;
 }

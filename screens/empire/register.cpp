@@ -81,17 +81,13 @@ void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, Em
 {
     empireWays.CloseEmpireMapLegendPanel = [&canvas] { canvas.fadeAway<BehaviourPnlEmpireLegend>(); };
     empireWays.OpenEmpireCityPanel = [&canvas, &empireWays, map](int64_t shardID) {
-        auto* panel = canvas.findOpen<PnlEmpireCity>();
         canvas.fadeAway<PnlEmpireLegion>();
         canvas.fadeAway<PnlInvasionMarker>();
-        if (shardID < 1) {  // a tap on free land
-            if (panel) panel->OnCustomClose();
-            return;
-        }
-        empireWays.CloseEmpireMapLegendPanel();  // it would cover the panel's close button
+        if (shardID < 1) return map->closePlacePage();  // a tap on free land
+        empireWays.CloseEmpireMapLegendPanel();         // it would cover the panel's close button
         map->select(shardID);
         map->keepPlaceVisible(shardID);
-        if (panel) panel->SetSelected(shardID);
+        if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->SetSelected(shardID);
         else canvas.open<PnlEmpireCity>(shardID);
     };
     empireWays.OpenEmpireLegionPanel = [&canvas, map](int64_t moverID) {
