@@ -38,7 +38,7 @@ struct OnePlayer : testing::Test, OneWorld {
         loadTexts();
         passCycle(world, clock, anna);
         shard = client.shards.playingShard();
-        ASSERT_TRUE(shard && shard->getUserShardResources(client.user.userID));
+        ASSERT_TRUE(shard && shard->isHomeOf(client.user.userID));
     }
     void tick(DateTime::Duration time = World::kCycle) { ::tick(world, clock, anna, time); }
     /// The player's record on the server.

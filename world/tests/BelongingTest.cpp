@@ -63,7 +63,7 @@ TEST_F(BelongingTest, aPlayerKeepsTheBelongingsOfALostCity)
     EXPECT_EQ(countDonations(), 1);
 
     loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
-    EXPECT_FALSE(city().getUserShardResources(anna.userID));
+    EXPECT_FALSE(city().isHomeOf(anna.userID));
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
     EXPECT_EQ(countDonations(), 0) << "otherwise the slot's next owner would be thanked";
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));

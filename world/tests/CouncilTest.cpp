@@ -96,9 +96,9 @@ TEST_F(CouncilTest, threeVotesEvictAResident)
         world.clock.run(citizen, world.now());
     };
     carryOutEviction(/*isAttacked=*/true);
-    ASSERT_TRUE(city().getUserShardResources(target)) << "an attack on the resident comes first";
+    ASSERT_TRUE(city().isHomeOf(target)) << "an attack on the resident comes first";
     carryOutEviction(/*isAttacked=*/false);
-    EXPECT_FALSE(city().getUserShardResources(target));
+    EXPECT_FALSE(city().isHomeOf(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
     EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime()) << "the notice doesn't apply to the next city";
     EXPECT_TRUE(anna.citizen().hasNewReports);
@@ -200,7 +200,7 @@ TEST_F(CouncilTest, reportsDecisionsToTheResidentConcerned)
     using enum ReportTypes;
     using enum MoreReportTypes;
     const int64_t brunosID = world.addPlayer("Bruno").userID;
-    ASSERT_TRUE(city().getUserShardResources(brunosID));
+    ASSERT_TRUE(city().isHomeOf(brunosID));
     const auto lastReportOf = [&](int64_t userID) { return newestReport(world, userID).reportType; };
     for (const int64_t resident : otherResidents())
         if (slotOf(resident).isDeputy()) decide(RemoveDeputy, resident);
@@ -431,7 +431,7 @@ TEST_F(CouncilTest, absentResidentsCanBeEvicted)
     skipTime(world, 10h);
     EXPECT_EQ((slotOf(absent).SR5_EvictionTimer() - city().gameTick()) * 1ms / 1h, 14);
     skipTime(world, 15h);
-    EXPECT_FALSE(city().getUserShardResources(absent));
+    EXPECT_FALSE(city().isHomeOf(absent));
 }
 
 }

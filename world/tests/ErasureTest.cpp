@@ -100,7 +100,7 @@ TEST_F(ErasureTest, anAccountIsDeletedAWeekAfterItsConfirmation)
     EXPECT_EQ(erasedName, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));
-    EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "the plot is free";
+    EXPECT_FALSE(world.city(home)->shard.isHomeOf(userID)) << "the plot is free";
     for (const ChatEntry& entry : world.letters.listChat(home, 0, 99)) EXPECT_NE(entry.userID, userID) << entry.message;
     EXPECT_FALSE(world.alliances.allianceOf(userID));
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "the application has ended";

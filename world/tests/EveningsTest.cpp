@@ -69,11 +69,11 @@ TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
     const DateTime decision = world.now();
     ASSERT_EQ(noticeTime(), decision + 7 * 24h);
     for (int day = 0; day < 7; ++day) {
-        ASSERT_TRUE(city().getUserShardResources(target)) << "after " << day << " days";
+        ASSERT_TRUE(city().isHomeOf(target)) << "after " << day << " days";
         passNight();
         passEvening();
     }
-    EXPECT_FALSE(city().getUserShardResources(target));
+    EXPECT_FALSE(city().isHomeOf(target));
 }
 
 TEST_F(EveningsTest, oneNeighbourStopsPlayingAndTheOthersStayActive)

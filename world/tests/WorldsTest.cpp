@@ -139,7 +139,7 @@ TEST(Worlds, aNewcomerMovesWithAllBelongings)
     italy.tick();
     const auto moved = anna.call(move);
     ASSERT_TRUE(moved.Success && moved.crossworld) << moved.ErrorCode;
-    EXPECT_FALSE(island.firstCity().getUserShardResources(newcomerID)) << "the plot is free";
+    EXPECT_FALSE(island.firstCity().isHomeOf(newcomerID)) << "the plot is free";
 
     Visitor settled(italy);
     settled.token = anna.token;  // the client stays logged in
