@@ -491,6 +491,17 @@ TEST_F(TutorialTest, leadsBackToThePageWithTheHouse)
     EXPECT_TRUE(saysToChooseTheHouse()) << adviceText();
 }
 
+TEST_F(TutorialTest, leavesTheEffectsOfTheNextForumInSightOnAPhone)
+{
+    desk->view.resize(844, 371);
+    start(TutorialSections::Build);
+    goTo(Build_Upgrade_Forum);
+    ASSERT_TRUE(follow([&] { return adviceText() == Loc::FTUE::key_PressUpgradeButton(); })) << adviceText();
+    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
+    const ui::Item effects = desk->canvas.find("PnlBuildingSelectOptions")->fader().findChild<QQuickItem*>("info");
+    EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(effects)); }));
+}
+
 /// Leaving the tutorial during a battle asks first, and then continues the battle without pauses.
 TEST_F(TutorialTest, canBeLeftDuringABattle)
 {

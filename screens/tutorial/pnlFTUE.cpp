@@ -205,7 +205,8 @@ void pnlFTUE::findClearCorner(Advice& advice) const
     const QRectF target =
         canvas.areaOf(advice.control)
             .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West), roomFor(Dircs::North));
-    const QRectF relatedArea = canvas.areaOf(advice.keepVisible);
+    constexpr double kEdge = 4;  // of the related controls, which the guide may cover
+    const QRectF relatedArea = canvas.areaOf(advice.keepVisible).adjusted(0, kEdge, 0, -kEdge);
     const auto isClear = [&](Dircs corner, bool isNarrow, bool sparesRelated) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW;
         const bool isRight = corner == Dircs::NE || corner == Dircs::SE;
