@@ -171,7 +171,8 @@ void Alliances::applyPrincepsElection(int32_t allianceID, const Election& electi
             if (member.UserID != leader && member.UserID != formerLeader)
                 addNews(ReportTypes::Alliance_NewLeader, member.UserID, leader);
     }
-    if (election.outvotedLeader() > 0) addNews(ReportTypes::Alliance_LostLeadership, election.outvotedLeader());
+    if (election.outvotedLeader() > 0)
+        addNews(ReportTypes::Alliance_LostLeadership, election.outvotedLeader(), election.leader());
 }
 
 // ---- Houses

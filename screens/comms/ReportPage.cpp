@@ -529,6 +529,7 @@ void PageWriter::writeAlliance()
     case Alliance_LostLeadership:
         m_page.text =
             isAboutHouse ? description(type + "_House", {office(AlliancePositions::HouseDux)}) : description(type);
+        addPlayer(key_Princeps(), m_report.otherUsername);  // the successor in the alliance
         break;
     case Alliance_PromotedToDeputy:
     case Alliance_DemotedToMember:

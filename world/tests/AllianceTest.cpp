@@ -482,6 +482,7 @@ TEST_F(AllianceTest, friendsWhoStillPlayReplaceAnAbsentPrinceps)
     world.pass(2 * 24h);
     const int64_t princeps = princepsOf(*world.alliances.find(allianceID));
     EXPECT_TRUE(contains(present, princeps));
+    EXPECT_EQ(newestReport(world, anna.userID).otherUserID, princeps) << "Anna reads who leads now";
 }
 
 }
