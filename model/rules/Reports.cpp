@@ -84,9 +84,16 @@ bool isLossOfLegion(ReportTypes type) { return type == Battle_Lose_Defense_Vs_Le
 
 bool isLossOfOffice(ReportTypes type)
 {
-    constexpr ReportTypes kLosses[] = {Eviction_Started_Target, typeOf(MoreReportTypes::City_OfficeLost),
-                                       Alliance_LostLeadership, Alliance_DemotedToMember,
-                                       Alliance_Kicked,         Senate_Removed_Cost,
+    constexpr ReportTypes kLosses[] = {CityAttack_Captured_CityLost,
+                                       Eviction_Started_Target,
+                                       Eviction_Cancelled_Target,
+                                       Eviction_Evicted_Target,
+                                       Eviction_Activity_Cleared_Eviction_Target,
+                                       typeOf(MoreReportTypes::City_OfficeLost),
+                                       Alliance_LostLeadership,
+                                       Alliance_DemotedToMember,
+                                       Alliance_Kicked,
+                                       Senate_Removed_Cost,
                                        Senate_Removed_Moved};
     return contains(kLosses, type);
 }

@@ -45,7 +45,8 @@ bool isGainOfPlace(ReportTypes type);  // by a claim
 /// Returns whether a place of the owner's city is in danger.
 bool isThreat(ReportTypes type);
 bool isLossOfLegion(ReportTypes type);  // defeated by another player
-/// Returns whether the owner has lost an office, a seat or the place in an alliance, or is being evicted from a city.
+/// Returns whether the owner has lost an office, a seat, the place in an alliance or a suburb. All reports of an
+/// eviction count, also of one that was dropped: a player who was away only reads the latest.
 bool isLossOfOffice(ReportTypes type);
 /// Returns whether another player has sent the report on to its present owner.
 bool isForwarded(const ReportHeader& report);

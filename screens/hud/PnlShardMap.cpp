@@ -433,6 +433,10 @@ void PnlShardMap::openReportOfLoss()
         const auto* newest = findWhere(
             reports, [=](const ReportHeader* report) { return isLoss(report->reportType) && !isForwarded(*report); });
         if (!newest || (*newest)->read) continue;
+        const bool isClaimedAgain = std::any_of(reports.data(), newest, [&](const ReportHeader* later) {
+            return isGainOfPlace(later->reportType) && later->shardID == (*newest)->shardID;
+        });
+        if (isClaimedAgain) continue;
         const ReportSections section = getReportSection((*newest)->reportType);
         const bool isNews =
             client.reports.reportSectionHasNewReports(section) && recordOnce(Topic::Reports, (*newest)->reportID);

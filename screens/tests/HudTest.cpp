@@ -311,10 +311,16 @@ TEST_F(HudDisplay, opensTheReportOfALoss)
     write(Town_Claim_Defend_Fail, kOtherPlayer);  // forwarded, so it isn't the player's loss
     EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen}))
         << "the newest lost place and the newest robbery";
-    for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail, Alliance_Kicked}) {
+    for (const ReportTypes loss :
+         {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail, Alliance_Kicked, CityAttack_Captured_CityLost}) {
         write(loss);
         EXPECT_TRUE(isReported({loss}));
     }
+    for (const ReportTypes type : {Raid_Reclaimed_Village, Village_Claim_Attack_Success, Eviction_Started_Target,
+                                   Eviction_Activity_Cleared_Eviction_Target})
+        write(type);
+    EXPECT_TRUE(isReported({Eviction_Activity_Cleared_Eviction_Target}))
+        << "the place has been claimed again, and the eviction dropped";
     client.user.SetReportSectionsNotificationFlags({getReportSection(Raid_Reclaimed_Village)}, {false});
     for (const ReportTypes type : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen}) write(type);
     EXPECT_TRUE(isReported({CityAttack_Glory_Stolen})) << "the player wants no alerts for the other kind";
