@@ -24,7 +24,7 @@ void register_politics(ui::UICanvasManager& canvas)
     };
     politics.OpenLeaderboardsPanel = [&canvas] { canvas.openOnce<PnlLeaderboards>(); };
     politics.ShowInLeaderboards = [&canvas](int64_t userID, const ui::Action& exit) {
-        auto& panel = canvas.openOnce<PnlLeaderboards>();
+        auto& panel = canvas.openAnew<PnlLeaderboards>();
         canvas.raise(panel);
         panel.JumpToUserID(userID);
         if (exit) panel.onClose(exit);

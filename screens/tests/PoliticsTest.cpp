@@ -10,9 +10,11 @@
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlCityLeaderVoting.h"
 #include "screens/politics/PnlGloryPerDay.h"
+#include "screens/politics/PnlLeaderboards.h"
 #include "screens/senate/PnlTributeHallSimplified.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/tests/Messages.h"
+#include "ui/ways/Politics.h"
 #include "world/politics/Membership.h"
 
 #include <gmock/gmock.h>
@@ -331,6 +333,20 @@ TEST_F(AlliancesPanel, aMembersMenuOpensALetterToThatMember)
     const auto* letter = desk->canvas.find<BehaviourPnlCommunications>();
     ASSERT_TRUE(letter);
     EXPECT_THAT(letter->draft.recipients, testing::ElementsAre("Livia"));
+}
+
+using Rankings = PlayerAtDesk;
+
+TEST_F(Rankings, aProfileLeadsToTheRankingByRank)
+{
+    const auto tabs = [this] {
+        return ui::TabSystem(&desk->canvas.findOpen<PnlLeaderboards>()->fader(), "mainPanel/Content/bottomBtns");
+    };
+    const auto& politics = desk->canvas.to<ui::ways::Politics>();
+    politics.OpenLeaderboardsPanel();
+    tabs().InvokeTabPress(1);  // beaten barbarians
+    politics.ShowInLeaderboards(client.user.userID, {});
+    EXPECT_EQ(tabs().selectedIndex(), 0);
 }
 
 using TributePanel = PlayerAtDesk;
