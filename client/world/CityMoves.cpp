@@ -31,7 +31,6 @@ void CityMoves::cancelMove()
 
 template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t newShardID)
 {
-    m_user.cities.setCityData(reply.cityData);
     m_user.cities.setExileInfo(reply.exileInfo);
     m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
     if (reply.occupancyData) m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
@@ -123,11 +122,11 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
         .oldShardID = m_user.game.FeedInHomeShardID, .newShardID = newShardID, .forumSlot = slot};
     m_deeds.ask(CallKind::deed(Topic::Cities), request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
         if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the next login shows whether the city has moved
+        m_user.takePossessions(reply);
         takeLists(reply, reply.newShardID);
         if (!reply.Success) return cancelMove();
         m_ownership.avoidNoCityCheckForAWhile();
         if (reply.crossworld) return leftIsland();  // the client has to log in to the main world
-        m_user.takePossessions(reply);
         m_user.freeMigrateUsed = true;
         arrive(reply, reply.newShardID);
     });

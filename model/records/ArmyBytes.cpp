@@ -136,8 +136,7 @@ ArmyHps getHps(const ShardArmy_Army& army)
 std::optional<Bytes> getInvasionDamage(const ShardArmy_Army& army)
 {
     if (!isDamaged(army)) return {};
-    const auto buildings = elementsOf(army.buildings_Damage);
-    Bytes damage(buildings.begin(), buildings.end());
+    Bytes damage = vectorOf(army.buildings_Damage);
     for (const ShardArmy_Cohorts& cohort : elementsOf(army.cohorts))
         for (size_t troop = 0; troop < kTroopsWithDamage; ++troop) damage.push_back(uint8_t(damageOf(cohort, troop)));
     return damage;
