@@ -45,7 +45,7 @@ void applyReply(Senate& senate, const SenateAction_ReturnData& reply)
     const int knownSeat = senate.seatOf(ownData.userID);
     if (ownData.nodeID > 0 && ownData.nodeID != knownSeat) senate.takeSeat(ownData.userID, ownData.nodeID);
     else if (ownData.inAntechamber && knownSeat != Senate::kInAntechamber)
-        senate.enterAntechamber(ownData.userID, ownData.now);
+        senate.enterAntechamber(ownData.userID, ownData.enteredAntechamber);
     else if (ownData.nodeID < 1 && !ownData.inAntechamber) senate.leave(ownData.userID);
 
     // The seat that the player held before the action may have a new holder; -1 = nobody.

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "base/ValueAt.h"
 #include "client/Act.h"
 #include "client/player/PlayerQuests.h"
@@ -137,9 +138,13 @@ TEST_F(SenateTest, aPlayerBeyondTheFirstFiftyCanStillTakeASeat)
         world.senate.antechamber.back().power = 100;
     }
     EXPECT_TRUE(act(anna, EnterAntechamber));
+    const DateTime entryDate = world.now();
     for (int file = 0; file < 4; ++file) {
         tick();
         ASSERT_TRUE(anna.client.senate.IsUserInAntechamber()) << file;
+        const auto* waiting =
+            findIn(anna.client.things.senate.antechamber, anna.client.user.userID, &SenateAntechamberData::userID);
+        EXPECT_EQ(waiting->entryDate, entryDate) << file;
     }
     EXPECT_TRUE(act(anna, Move, kSeat));
     tick();

@@ -1,5 +1,6 @@
 #include "world/politics/Senate.h"
 
+#include "base/Find.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/rules/GameSettings.h"
@@ -57,6 +58,8 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     user.inAntechamber = seatID == Senate::kInAntechamber;
     user.senatePoints = citizen.senatePointLevel;
     if (const SenateEmpireData* seat = senate.find(seatID)) user.daysInCircle = seat->daysInCircle;
+    if (const auto* waiting = findIn(senate.antechamber, citizen.userID, &SenateAntechamberData::userID))
+        user.enteredAntechamber = waiting->entryDate;
     user.hourCount = int32_t(now.sinceYearOne() % 24h / 1h);
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
