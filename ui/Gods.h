@@ -18,10 +18,8 @@ class Gods : public QObject {
     QML_ELEMENT
     QML_SINGLETON
     Q_PROPERTY(int none READ none CONSTANT)
-    Q_PROPERTY(int numEpochs READ numEpochs CONSTANT)
 public:
     static int none() { return toInt(SenateGods::none); }
-    static int numEpochs() { return kNumEpochs; }
     Q_INVOKABLE QColor colour(int god) const { return GetGodColor(SenateGods(god)); }
     Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(SenateGods(house)); }
     Q_INVOKABLE QColor seatMetal(int ring) const { return GetSeatMetal(ring); }

@@ -1,5 +1,6 @@
 #include "ui/GoodsTile.h"
 
+#include "base/Share.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -46,9 +47,7 @@ void BehaviourResourceItem::showStored(double stored, double capacity, bool name
     const double amount = std::floor(stored);
     SetAmountText(shortenToTenths(amount) + (namesCapacity ? "/" + shortenToTenths(capacity) : ""));
     SetAlpha(amount > 0 ? 1 : 0.75);
-    const bool hasBar = amount > 0 && capacity > 0;
-    ShouldEnableBar(hasBar);
-    if (hasBar) SetBarFill(stored / capacity);
+    SetBarFill(amount > 0 && capacity > 0 ? shareOf(stored, capacity) : -1);
 }
 
 void BehaviourResourceItem::SetResourceItemQuantity(double current, double required, double forumMax, bool flip) const

@@ -20,7 +20,7 @@ public:
     void ShowAsDisabled() const { set("isNotNeeded", true); }
     void SetAlpha(double alpha) const { set("opacity", std::clamp(alpha, 0.0, 1.0)); }
     void SetAmountText(const Text& text) const { set("amount", text); }
-    void SetBarFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
+    void SetBarFill(double fill) const { set("fill", fill); }
     void ShouldEnableBar(bool isShown) const;
 
     /// Shows the amount in a store and how full the store is. A `capacity` of 0 is unknown.

@@ -110,7 +110,8 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_context.calls.sessionID = reply.sessionID;
     m_user.accountStatus = reply.accountStatus;
     m_user.rank = reply.rank;
-    m_user.currentEpoch = m_user.CurrentEpoch();  // the rules read this copy of the setting
+    m_user.currentEpoch = m_user.CurrentEpoch();                      // the rules read this copy of the setting
+    m_user.isWorldEnded |= m_user.currentEpoch > settings.numEpochs;  // perhaps after the list of worlds was loaded
 
     m_user.userName = reply.userName;
     m_user.shield = reply.shieldData;

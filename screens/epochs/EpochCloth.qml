@@ -1,16 +1,17 @@
 import QtQuick
 import Rome
 
-// A large banner with the epoch's number. After the end of the world, the number is hidden.
+// A large banner with the epoch's number.
 Icon {
     property int epoch: 1
+    property bool hasNumber: true  // false after the end of the world
     property color textColour: Style.gold
     sprite: Gods.bannerOfEpoch(epoch)
     size: 300
     anchors.verticalCenter: parent.verticalCenter
     Carved {
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 118 }
-        visible: parent.epoch <= Gods.numEpochs
+        visible: parent.hasNumber
         markup: Rich.roman(parent.epoch)
         color: parent.textColour
         font.pixelSize: 84

@@ -23,6 +23,7 @@ PanelFrame {
         EpochCloth {
             id: cloth
             epoch: panel.epoch
+            hasNumber: panel.epoch <= sheet.numEpochs
             tint: panel.colour
             textColour: panel.textColour
         }

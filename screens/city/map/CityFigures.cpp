@@ -4,7 +4,7 @@
 #include "base/SetIfDifferent.h"
 #include "client/city/BuildingSprites.h"
 #include "engine/map/Ground.h"
-#include "model/shard/ShardLayout.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/Colours.h"
 
@@ -159,17 +159,14 @@ void CityFigures::updateVehicle(Shown& shown)
     shown.vehicle.setMirrored(figure.direction == Dircs::South || figure.direction == Dircs::West);
 }
 
-/// Returns whether a bridge is within three tiles of a ship. Ships are longer than a tile. At the edge of the map they
-/// never pass under one.
+/// Returns whether a bridge is within three tiles of a ship. Ships are longer than a tile.
 bool CityFigures::isNearBridge(const EntityFigure& ship) const
 {
     const IPoint tile(int(std::lround(ship.x)), int(std::lround(ship.y)));
     constexpr int kReach = 3;
-    constexpr int kLast = ShardLayout::kMapWidth - 1;
-    if (std::min(tile.x, tile.y) - kReach < 1 || std::max(tile.x, tile.y) + kReach > kLast) return false;
     for (int i = -kReach; i <= kReach; ++i)
         for (const IPoint near : {tile + IPoint(i, 0), tile + IPoint(0, i)})
-            if (m_map.tile(near).isABridge()) return true;
+            if (isInside(near) && m_map.tile(near).isABridge()) return true;
     return false;
 }
 
