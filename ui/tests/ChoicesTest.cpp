@@ -194,7 +194,7 @@ TEST(GuidesArrow, makesItsTargetTappableOnceInADisabledPanel)
     desk.tap(march);
     desk.tap(march);
     EXPECT_EQ(marched, 1);
-    EXPECT_EQ(Desk::middleOf(arrow), Desk::middleOf(march));
+    EXPECT_TRUE(waitFor([&] { return Desk::middleOf(arrow) == Desk::middleOf(march); }));
 
     // The arrow for a tall control stands below it, as it would hide other items above. On the map it always stands
     // above its target.
