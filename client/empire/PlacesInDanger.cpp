@@ -31,12 +31,12 @@ int pointsInDanger(const Places& places, int64_t shardID)
 /// Returns the number of imperial points that hold the place for its owner.
 int pointsHeld(const Places& places, int64_t shardID) { return places.stateOf(shardID).captureIPs; }
 
-/// Returns the time that the player's nearest legion needs; 1s if it is there already, 0 without legions.
+/// Returns the time that the player's nearest unbeaten legion needs; 1s if it is there already, 0 if there is none.
 DateTime::Duration timeOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     DateTime::Duration shortest{};
     for (const Legion& legion : user.Player::legions) {
-        if (placeOf(legion) < 1) continue;  // waits for the player's next suburb
+        if (placeOf(legion) < 1 || !isAlive(legion)) continue;  // waits for the player's next suburb, or guards nothing
         const DateTime::Duration untilArrival = isMarching(legion, now) ? legion.arrivalTime - now : 0s;
         // A legion that marches elsewhere has to arrive there first.
         const DateTime::Duration time = placeOf(legion) == shardID
@@ -111,7 +111,7 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
     else if (march > 1s)
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march / 1s, kInSentence)});
-    else help = key_SendLegionAsFriend();  // the player has no legion, or one stands there already
+    else help = key_SendLegionAsFriend();  // the player has no unbeaten legion, or one stands there already
     const int held = pointsHeld(places, shardID);
     const int lost = pointsInDanger(places, shardID);
     if (lost >= held) return help;  // the place itself will be lost, not only points

@@ -416,12 +416,15 @@ TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
     army.NumberArmies = 3;
     Legion& legion = user().Player::legions.emplace_back();
     standBefore(legion, ownTown + 1, now);  // beside the town
+    legion.fortHealthPercent = 100;
     const DateTime legionsArrival = now + planMarch(places, user(), legion, ownTown).time;
     army.EndDate = legionsArrival + 10min;
     EXPECT_TRUE(shouldAdviseGuard(user(), ownTown, now)) << "the legion can be there before the army";
     legion.startShard = shard->ShardID;
     legion.arrivalTime = now + 24h;
     EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "the legion comes too late";
+    standBefore(user().Player::legions.emplace_back(), ownTown + 1, now);
+    EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "a beaten legion is near, but guards nothing";
 }
 
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)
