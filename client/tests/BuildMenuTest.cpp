@@ -13,6 +13,7 @@
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
@@ -183,6 +184,16 @@ TEST_F(BuildMenuTest, theFirstHouseIsAlwaysAffordable)
     EXPECT_THAT(price(), ElementsAre(Field(&BuildingNeed::needed, testing::Gt(100))));
     EXPECT_EQ(entry(Categories::mainMenu, buildingTypes::House).cannotPlaceReasonString,
               Loc::General::key_NotEnoughCoin());
+}
+
+TEST_F(BuildMenuTest, theVaultIsNotSuggestedForHousesWithoutRoom)
+{
+    using enum buildingTypes;
+    const int mostHouses = getBuildingMaxPerShard(House, user.researches, shard.ShardID);
+    for (int id = 900; countBuildingType(shard, player, House) < mostHouses; ++id)
+        addBuilding(shard, id, House, {60, 60}, /*rank=*/0, player);
+    addToVault(House, 0);
+    EXPECT_EQ(entry(Categories::mainMenu, House).placeState, MaxQuantityPlaced);
 }
 
 TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)

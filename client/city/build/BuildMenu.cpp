@@ -128,6 +128,13 @@ std::string shortReason(const BuildingItemData& entry)
     }
 }
 
+/// Returns whether the city has room for such a building of the vault. After a move out of Rome, the vault can hold
+/// more houses than the city allows.
+bool hasRoomForStored(const Shard& shard, const Player& player, buildingTypes type)
+{
+    return !isHouse(type) || !isLimitReached(shard, player, type, /*isStored=*/true);
+}
+
 constexpr int64_t kAnyCity = 0;  // a shard ID for the limits that hold in ordinary cities
 
 /// Returns whether further research raises the limit.
@@ -299,7 +306,7 @@ PlacementState BuildMenu::placementStateOf(const BuildingItemData& entry) const
     if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
     if (type != Road && !hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
     if (!isTown && type != Road && isLimitReached(m_shard, m_user, type))
-        return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
+        return IsBuildingTypeInVault(type) && hasRoomForStored(m_shard, m_user, type) ? GoToVault : MaxQuantityPlaced;
     if (std::ranges::any_of(entry.resourcesRequired, &BuildingNeed::isMissing)) return ResourcesRequired;
     return isRankReached(type) ? DefaultCanBePlaced : RankTooLow;
 }
@@ -311,7 +318,7 @@ std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
         const auto type = buildingTypes(item.ItemType);
         if (vaultPageOf(type) != category) continue;
         BuildingItemData& entry = entries.emplace_back(vaultEntry(type, item.ItemID, item.level));
-        if (!isHouse(type) || !isLimitReached(m_shard, m_user, type, /*isStored=*/true)) continue;
+        if (hasRoomForStored(m_shard, m_user, type)) continue;
         entry.placeState = MaxQuantityPlaced;
         entry.cannotPlaceReasonString = shortReason(entry);
         entry.explanation = explain(entry, m_user, m_shard);
