@@ -159,7 +159,7 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
             if (answer.error_code == toInt(WorldHasClosed))
                 return giveUp(
                     Loc::General::key_LoginWorldEndMessage(),
-                    fill(Loc::General::key_WorldXHasClosed(), {localizedWorldName(m_currentWorld.worldName)}));
+                    fill(Loc::General::key_WorldXHasClosed(), {escaped(localizedWorldName(m_currentWorld.worldName))}));
             giveUp(explainRefusal(answer));
         },
         std::to_string(m_currentWorld.displayWorldID));
