@@ -69,10 +69,10 @@ PlacementBuildingSprite::Verdict BuildingMode::check(buildingTypes type, IPoint 
     verdict.isValid = fits(type, northWest, movedID) && client.user.CommandPoints() >= costTo(northWest);
     verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, northWest);
     verdict.barbRange = getBarbActiveRange(*shard);
-    // Tiles nearby with the resource that a new building needs, if the player may use them.
+    // Tiles nearby with the resource that the building needs, if the player may use them.
     constexpr int kSight = 30;  // tiles
     const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
-    if (const logicType resource = getPrimaryResourceBuildingLogic(type); movedID < 1 && resource != logicType::Empty)
+    if (const logicType resource = neededResource(); resource != logicType::Empty)
         forEachTileAround(northWest, kSight, [&](IPoint tile) {
             if (shard->tile(tile).type() != resource) return;
             if (isTown || map.viewer().is(shard->getOwnerDataXY(tile))) verdict.resourceTiles.push_back(tile);

@@ -22,6 +22,8 @@ protected:
     bool lacksRoad(buildingTypes type, IPoint northWest) const;
     virtual int costTo(IPoint) const { return 0; }   // command points for moving the building to a tile
     virtual bool isStored() const { return false; }  // it comes from the vault
+    /// Returns the resource that the building must stand on, if any. Only new buildings need one.
+    virtual logicType neededResource() const { return logicType::Empty; }
     /// Returns why the order would be refused although the building fits here, such as for lack of goods.
     virtual std::string whyNotOrdered() const = 0;
 

@@ -105,7 +105,6 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     return bestPlace;
 }
 
-/// Returns the resource that a new building must stand on, if any. One from the vault needs none.
 logicType PlaceBuildingMode::neededResource() const
 {
     return isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);

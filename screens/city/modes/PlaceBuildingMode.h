@@ -28,10 +28,10 @@ public:
 private:
     std::string whyNotOrdered() const override;
     bool isStored() const override { return m_storedID >= 0; }
+    logicType neededResource() const override;
     bool isInTown() const;
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;
-    logicType neededResource() const;
     HousesServed countServed(IPoint northWest, const std::vector<int>& housesInNeed) const;
 
     buildingTypes m_type;
