@@ -130,9 +130,11 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
                               tap.type() != QEvent::TouchUpdate;
         const bool isStopped = m_isTapStopped;
         if (isLifted) m_isTapStopped = false;
-        const QPointer disabled = isLifted ? std::exchange(m_disabled, nullptr) : nullptr;
-        if (disabled && isResting(tap.points().first()))
-            Refusal().show(disabled, disabled->property("reasonInHint").toString());
+        // Another finger may stay on the screen. A cancelled touch has no points.
+        const auto lifted = std::ranges::find(tap.points(), QEventPoint::Released, &QEventPoint::state);
+        if (lifted == tap.points().end()) return isStopped;
+        const QPointer disabled = std::exchange(m_disabled, nullptr);
+        if (disabled && isResting(*lifted)) Refusal().show(disabled, disabled->property("reasonInHint").toString());
         return isStopped;
     }
     m_isTapStopped = isUnmeant(tap.points().first().position(), tap.timestamp());

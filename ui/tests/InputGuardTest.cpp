@@ -124,6 +124,34 @@ TEST(InputGuard, aTapOnADisabledButtonTellsTheReason)
     EXPECT_EQ(messageText(page.desk.canvas), "The ship is at sea.");
 }
 
+TEST(InputGuard, aDisabledButtonTellsTheReasonWhileAnotherFingerRests)
+{
+    ButtonPage page;
+    page.desk.add("import QtQuick; MouseArea { x: 1000; y: 600; width: 200; height: 200 }");
+    page.buy.enable(false);
+    page.buy.set("reasonInHint", "The ship is at sea.");
+    auto* view = &page.desk.view;
+    const QPoint button = Desk::middleOf(page.buy).toPoint();
+    QTest::touchEvent(view, fingers()).press(0, {1100, 700}, view);
+    QTest::touchEvent(view, fingers()).stationary(0).press(1, button, view);
+    QTest::touchEvent(view, fingers()).stationary(0).release(1, button, view);
+    EXPECT_EQ(messageText(page.desk.canvas), "The ship is at sea.");
+    QTest::touchEvent(view, fingers()).release(0, {1100, 700}, view);
+}
+
+/// The system cancels a touch that becomes a gesture of its own.
+TEST(InputGuard, aCancelledTouchOfADisabledButtonTellsNothing)
+{
+    ButtonPage page;
+    page.buy.enable(false);
+    page.buy.set("reasonInHint", "The ship is at sea.");
+    auto* view = &page.desk.view;
+    QTest::touchEvent(view, fingers()).press(0, Desk::middleOf(page.buy).toPoint(), view);
+    QTouchEvent cancel(QEvent::TouchCancel, fingers());
+    QCoreApplication::sendEvent(view, &cancel);
+    EXPECT_FALSE(isMessageShown(page.desk.canvas));
+}
+
 /// A player who has waited for a slow server may tap or press Return once more, just as the answer arrives. That must
 /// not give the order twice, nor another one to what has taken the button's place.
 TEST(InputGuard, anImpatientPressAfterTheAnswerGivesNoOrder)
