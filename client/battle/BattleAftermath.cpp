@@ -37,12 +37,12 @@ constexpr int kMaxDoublings = 5;  // so no pause is much longer than a minute
 
 constexpr int kMaxFaults = 5;  // answers without a result, after which the client gives up
 
-/// Returns whether the server may not know yet how the battle went: the connection or the session was lost, or the
-/// server couldn't save the result.
+/// Returns whether the server may not know yet how the battle went: the connection or the session was lost, the world
+/// is offline, or the server couldn't save the result.
 bool isUndecided(ErrorCodes code)
 {
     return code == ERROR_CODE_CLIENT_CONNECTION_FAILED || code == ERROR_CODE_INVALID_SESSION ||
-           code == ERROR_CODE_NO_WORLD_DB_ACCESS;
+           code == ERROR_CODE_WORLD_OFFLINE || code == ERROR_CODE_NO_WORLD_DB_ACCESS;
 }
 
 /// Returns whether the server has answered without a result. Another attempt may help.
