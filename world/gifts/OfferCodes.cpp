@@ -99,7 +99,7 @@ OfferCodes::Answer OfferCodes::redeem(const std::string& code, int64_t accountID
         return {"redeemed"};
     const int64_t numUses =
         m_database.number("SELECT COUNT(*) FROM redeemedCodes WHERE smallLetters(code) = ?", wanted);
-    if (offer->uses > 0 && numUses >= offer->uses) return {"used"};
+    if (numUses >= offer->uses) return {"used"};
     m_database.run("INSERT INTO redeemedCodes (code, accountID) VALUES (?, ?)", offer->code, accountID);
     return {"success", offer->gift};
 }

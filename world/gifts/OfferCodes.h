@@ -29,7 +29,7 @@ private:
         std::string code;
         DateTime from;
         DateTime until = DateTime::maximum();
-        int64_t uses = 0;  // 0 = no limit
+        int64_t uses = INT64_MAX;
         Gift gift;
     };
     void readFile();

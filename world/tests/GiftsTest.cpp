@@ -56,6 +56,7 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
         << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
            "SATURNALIA\t2029-12-17\t2030-01-01\t\t100\t50\t601 2\tRandom 5\t1016,1015\r\n"
            "FIRST\t\t\t1\t10\t\t\t\t\n"
+           "CLOSED\t\t\t0\t10\t\t\t\t\n"
            "OLD\t\t2029-12-01\t\t10\t\t\t\t\n"
            "SOON\t2031-01-01\t\t\t10\t\t\t\t\n"
            "UNKNOWNTOPPER\t\t\t\t10\t\t\t\t2\n";
@@ -68,6 +69,7 @@ TEST_F(GiftsTest, eachAccountCanRedeemACodeOnce)
         {&anna, "saturnalia", "success"}, {&anna, "SATURNALIA", "redeemed"}, {&bruno, "SATURNALIA", "success"},
         {&anna, "FIRST", "success"},      {&bruno, "FIRST", "used"},         {&anna, "OLD", "expired"},
         {&anna, "SOON", "inactive"},      {&anna, "NONSENSE", "invalid"},    {&anna, "UNKNOWNTOPPER", "invalid"},
+        {&anna, "CLOSED", "used"},
     };
     for (const auto& [visitor, code, answer] : cases)
         EXPECT_EQ(redeem(*visitor, code), std::string("code_redeem_") + answer) << code;
