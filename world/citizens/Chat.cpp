@@ -19,6 +19,8 @@
 namespace {
 
 constexpr auto kNews = 24h;
+// Until a neighbour speaks again when nobody else has: a city in Rome may have a single one.
+constexpr auto kPauseOfSameNeighbour = 7 * 24h;
 
 /// What a neighbour could speak about, and the players whom the text names.
 struct Remark {
@@ -208,7 +210,7 @@ void speakInChat(Turn& turn)
                 companions.isRivalAhead = turn.citizen.rank > resident.rank;
                 companions.rivalSpoke = world.now();
             }
-        } else if (last.userID != turn.citizen.userID) {
+        } else if (last.userID != turn.citizen.userID || last.date + kPauseOfSameNeighbour <= world.now()) {
             remarks = listRemarks(turn, city->shard, resident);
             std::erase_if(remarks,
                           [&](const Remark& remark) { return isRepeated(remark.occasion, talk.ofNeighbours); });

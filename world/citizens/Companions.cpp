@@ -144,10 +144,10 @@ Encounter strikeRaiderOfFriend(const Turn& turn, Citizen& person, const Legion& 
     return encounter;
 }
 
-void comfort(const Turn& turn, Citizen& person)
+void comfort(const Turn& turn, Citizen& person, int64_t robbedCityID)
 {
     Citizen* ally = friendOf(turn.world, person);
-    if (!ally) return;
+    if (!ally || homeOf(*ally) != robbedCityID) return;
     person.companions.friendHelpsUntil = turn.world.now() + kTimeOfHelp;
     constexpr auto kSameRaid = 1h;
     const bool hasWritten = person.companions.lastLetter + kSameRaid > turn.world.now();

@@ -109,7 +109,7 @@ void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
     const IPoint forum = forumOf(world, raid);
     const bool isRobbed = moveWithinReach(city->shard, legion, forum) &&
                           fightBattle(world, turn.citizen, legion, raid.cityID, forum) == Encounter::Victory;
-    if (isRobbed) comfort(turn, *world.citizens.find(raid.targetID));
+    if (isRobbed) comfort(turn, *world.citizens.find(raid.targetID), raid.cityID);
 }
 
 /// Sends the legion back. Returns false when it can't march: then it disperses.

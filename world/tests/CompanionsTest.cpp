@@ -154,6 +154,28 @@ TEST_F(CompanionsTest, neighboursOfASecondSuburbAnswerAndKeepToTheirCity)
     EXPECT_THAT(listNews(world, citizen(), 24h, second), testing::IsEmpty());
 }
 
+/// Cities in Rome begin with one simulated resident.
+TEST_F(CompanionsTest, aSingleNeighbourSpeaksMoreThanOnce)
+{
+    const int64_t inRome = listCities(world, kRome).front();
+    City& rome = *world.visit(inRome);
+    ASSERT_TRUE(moveIn(world, citizen(), rome, findFreePlot(rome.shard), kSecondHome));
+    using enum ReportTypes;
+    for (const auto& [type, occasion] :
+         {std::pair(Town_Claim_Attack_Success, "PlaceWon"), {Battle_Win_Attack_Vs_Legion, "LegionBeaten"}}) {
+        playAfter(8, [] { return true; });
+        Report news;
+        news.reportType = type;
+        news.shardID = inRome;
+        world.reports.write(citizen(), news, world.now());
+        EXPECT_TRUE(play(1h, [&] {
+            world.visit(inRome);
+            const auto lines = world.letters.listChat(inRome, /*lastID=*/0, /*count=*/1);
+            return !lines.empty() && lines.front().message.starts_with(neighbourText(occasion));
+        })) << occasion;
+    }
+}
+
 TEST_F(CompanionsTest, lettersAreAnsweredAndMembersWelcomed)
 {
     const std::string stranger = world.citizens.read(world.citizens.simulatedIDs().back())->userName;

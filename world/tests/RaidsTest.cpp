@@ -156,6 +156,17 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
     }
 }
 
+/// The friend's carriers can't fill a store in another city.
+TEST_F(RaidsTest, aFriendComfortsOnlyAfterRobberiesInTheOwnCity)
+{
+    const auto isNeighbour = [&](const ShardOccupancyData& other) { return world.citizens.readSimulated(other.userID); };
+    anna.citizen().companions.friendID = findWhere(world.places.find(shardID)->residents, isNeighbour)->userID;
+    beginRaid();
+    playUntil(RaidStages::GoingBack);
+    EXPECT_LT(annasSlot().getCommodity(Commodities::Wood), kWood);
+    EXPECT_EQ(anna.citizen().companions.friendHelpsUntil, DateTime());
+}
+
 TEST_F(RaidsTest, aFriendAnswersCallsForHelp)
 {
     const Citizen& neighbour = addFriend();
