@@ -7,6 +7,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "loc/texts/Reports.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/BuildingPlacement.h"
@@ -474,6 +475,19 @@ TEST_F(Campaign, anArmyInBattleTellsHowLongItIsBusy)
     ui::Button(map().view().findChild<QQuickItem*>("target")).press();
     EXPECT_EQ(messageText(desk->canvas),
               fill(Loc::General::key_AttackerCooldown(), {FormatTimeFromSeconds(seconds, kInSentence)}));
+}
+
+TEST_F(Campaign, aMarchThatEndsForLackOfPointsSaysSo)
+{
+    const IPoint home = tileOf(marker());
+    // As a visitor, the player pays for each march.
+    shard().getUserShardResources(client.user.userID)->set_SR8_UserID(client.user.userID + 1);
+    shownMarker().set_E2_Player(PlayerID::Visitor);
+    client.user.spendCommandPoints(client.user.CommandPoints() - 2.5);
+    lookAt(home);
+    selectArmy(marker());
+    desk->canvas.modes.current()->tap(pixelOf(home + IPoint(16, 0)));
+    EXPECT_EQ(messageText(desk->canvas), Loc::Refusals::key_NOT_ENOUGH_COMMAND_POINTS());
 }
 
 TEST_F(Campaign, aTargetIsNamedLikeItsRing)

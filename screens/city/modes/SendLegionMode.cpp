@@ -31,6 +31,7 @@ namespace {
 
 constexpr int kCloseBy = 9;  // tiles; a legion that stops this close to the tapped tile has reached it
 constexpr int kMedalSize = 96;
+constexpr auto kTooFewPoints = ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
 
 }
 
@@ -187,7 +188,9 @@ void SendLegionMode::askToConfirm(IPoint goal, IPoint tapped)
     else if (m_legions.isAtHutOfOthers(m_entityID, goal) || m_legions.isAtHutOfOthers(m_entityID, tapped))
         warn(Loc::Error::key_HutOfOthers());
     else if (!isCloseEnough(goal, tapped))
-        ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch(), ui::NotePlace::MiddleOfScreen);
+        ui::ShowNote(m_legions.canvas(),
+                     m_lacksPoints ? explainRefusal(kTooFewPoints) : Loc::Battles::key_AsFarAsOneMarch(),
+                     ui::NotePlace::MiddleOfScreen);
     m_confirm.show();
     m_cancel.show();
     // The buttons stand above the legion and its label, higher than those of a ring.
@@ -235,6 +238,7 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     const Player& player = m_legions.client().user.playerNow();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, player, request, *m_layers);
     m_refusal = walk.refusal;
+    m_lacksPoints |= m_refusal == kTooFewPoints;
     m_commandPoints = walk.commandPoints;
     return {std::move(walk.tiles), walk.refusal == kAccepted, entity->BlockingRadius(),
             m_legions.circlesAround(*entity, tile)};
@@ -262,6 +266,7 @@ std::vector<IPoint> SendLegionMode::wayBackFrom(const std::vector<IPoint>& goals
 /// has a limited length.
 IPoint SendLegionMode::nearestReachable(IPoint tile)
 {
+    m_lacksPoints = false;  // plan() sets it
     std::vector<IPoint> candidates = squareAround(tile, kCloseBy);
     std::ranges::stable_sort(candidates, {}, [tile](IPoint candidate) { return distanceSquared(candidate, tile); });
     for (const IPoint candidate : candidates)
@@ -329,8 +334,7 @@ void SendLegionMode::send()
 void SendLegionMode::showRefusal()
 {
     std::string reason = key_CantGoThere();
-    if (m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS)
-        reason = explainRefusal(m_refusal);
+    if (m_refusal == kTooFewPoints) reason = explainRefusal(m_refusal);
     else if (isHeld()) reason = Loc::Battles::key_LegionIsHeld();
     ui::ShowError(m_legions.canvas(), reason);
 }

@@ -64,5 +64,6 @@ private:
     ui::Item m_cancel;
     ErrorCodes m_refusal{};
     int m_commandPoints = 0;
+    bool m_lacksPoints = false;  // with more command points the legion would get nearer to the goal
     std::unique_ptr<LayerData> m_layers = std::make_unique<LayerData>();  // for path searches
 };
