@@ -8,6 +8,7 @@
 #include "loc/ResearchTexts.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchQueue.h"
@@ -101,6 +102,18 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     upgraded.set_B5_CompletionTime(shard->gameTick() + 1h / 1ms);
     EXPECT_THAT(textOf(readBuildingPage(upgraded, *shard, client.user)), testing::HasSubstr("In use 0"))
         << "an upgrade doesn't bring a worker";
+}
+
+TEST_F(BuildingPagesTest, aFinishedCityWatchPromisesNoBetterTroops)
+{
+    constexpr int kHighestRank = 10;
+    for (const int rank : {kHighestRank - 1, kHighestRank}) {
+        const Building watch = build(buildingTypes::CityWatch, rank);
+        cityWatchUpgraded(*shard, watch);
+        const auto stats = readBuildingPage(watch, *shard, client.user).stats;
+        ASSERT_FALSE(stats.empty());
+        EXPECT_EQ(stats.back().rows.front().next.empty(), rank == kHighestRank) << rank;
+    }
 }
 
 /// The button is enabled exactly when the server would accept the upgrade.

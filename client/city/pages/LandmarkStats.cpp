@@ -95,13 +95,14 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 
-std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
+std::vector<BuildingStat> cityWatch(const Building& watch, const Shard& shard, const Player& player, int64_t now)
 {
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
     using Soldiers = std::pair<eTroopType, int>;  // type and level
     const CityWatchTroops troops = getCityWatchTroops(levels.totalLevels);
-    const CityWatchTroops better = getCityWatchTroops(levels.totalLevels + 1);
+    const int rank = watch.buildingUpgradeRank();
+    const CityWatchTroops better = getCityWatchTroops(levels.totalLevels + nextRank(watch, shard, rank) - rank);
     const auto cohort = [](int count, Soldiers current, Soldiers next) {
         const auto level = [](const Soldiers& soldiers) { return levelText(soldiers.second); };
         Row row = statRow(number(count) + " × " + GetTroopNameLocalized(current.first), level(current));
@@ -170,7 +171,7 @@ std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shar
 {
     const buildingTypes type = building.Type();
     if (type == buildingTypes::Vavurod_column) return gloryColumn(building, shard, gloryHeld);
-    if (type == buildingTypes::CityWatch) return cityWatch(shard, player, now);
+    if (type == buildingTypes::CityWatch) return cityWatch(building, shard, player, now);
     if (type == buildingTypes::Docks)
         return ShardIdentifier::isResourceShard(shard.ShardID) ? townDocks(building, shard, now)
                                                                : docks(building, shard);
