@@ -45,8 +45,8 @@ std::string CallTable::nameOf(std::string_view body) const
 {
     PostParams envelope;
     if (!fromJson(body, envelope)) return "an unreadable call";
-    const auto entry = m_answers.find(functionNameOf(envelope));
-    return entry == m_answers.end() ? "an unknown call" : std::string(entry->first);
+    const std::string name = functionNameOf(envelope);
+    return findIn(m_answers, name) ? name : "an unknown call";
 }
 
 bool CallTable::isSentByIdleClients(std::string_view name)

@@ -50,7 +50,7 @@ static int32_t forEpoch(const List<int32_t>& values, int32_t epoch) { return val
 
 int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
 {
-    return gameSettingsData && !isWorldEnded ? forEpoch(gameSettingsData->numRoundsPerEpoch, CurrentEpoch()) : 0;
+    return isWorldEnded ? 0 : forEpoch(settings().numRoundsPerEpoch, CurrentEpoch());
 }
 
 // ---- Balances
@@ -225,7 +225,7 @@ void ClientUserData::Logout()
 
 int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 {
-    return gameSettingsData ? forEpoch(gameSettingsData->gloryPerRound, CurrentEpoch()) : 0;
+    return forEpoch(settings().gloryPerRound, CurrentEpoch());
 }
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)

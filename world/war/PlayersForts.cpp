@@ -248,8 +248,7 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (building->B1_FortDestroyed()) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     const PlayerID target = attackedResident(*attackers.legion);
-    if (target != PlayerID::Nobody && city.getOwnerDataXY(attack.x, attack.y) != target)
-        return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    if (target != PlayerID::Nobody && building->Player() != target) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isOtherSidesTurn(city, *attackers.legion, nullptr)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     if (isLockedInBattle(*building)) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     planMissingForts(*owner, city);

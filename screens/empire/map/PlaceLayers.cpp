@@ -159,7 +159,7 @@ void PlaceLayers::writeNames()
         std::vector<QPointF> obstacles = m_armies;
         if (place.isOwn)
             for (const PlaceLook& other : m_places)
-                if (&other != &place && other.kind <= PlaceLook::City) obstacles.push_back(other.position);
+                if (&other != &place && isLarge(other.kind)) obstacles.push_back(other.position);
         PlacedName name{.place = place.position,
                         .halfWidth = m_names.width(place.name) * letterSize / 2,
                         .step = size_t(indexIn(kNameSteps, heightAt(zoomOfName(place.kind))))};
