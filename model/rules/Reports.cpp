@@ -94,7 +94,8 @@ bool isLossOfOffice(ReportTypes type)
                                        Alliance_DemotedToMember,
                                        Alliance_Kicked,
                                        Senate_Removed_Cost,
-                                       Senate_Removed_Moved};
+                                       Senate_Removed_Moved,
+                                       Senate_Removed_TimedOut};
     return contains(kLosses, type);
 }
 

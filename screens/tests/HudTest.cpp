@@ -311,8 +311,8 @@ TEST_F(HudDisplay, opensTheReportOfALoss)
     write(Town_Claim_Defend_Fail, kOtherPlayer);  // forwarded, so it isn't the player's loss
     EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen}))
         << "the newest lost place and the newest robbery";
-    for (const ReportTypes loss :
-         {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail, Alliance_Kicked, CityAttack_Captured_CityLost}) {
+    for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail, Alliance_Kicked,
+                                   CityAttack_Captured_CityLost, Senate_Removed_TimedOut}) {
         write(loss);
         EXPECT_TRUE(isReported({loss}));
     }
