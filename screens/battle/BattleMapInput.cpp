@@ -71,13 +71,14 @@ void PnlBattleMap::HandlePowerPlace(QPointF point, bool wasOnEnemy)
     if (isDeployPower(power)) m_powers.DeselectTacticalPowers();
 }
 
-/// Returns whether a catapult's volley would hit no building, which is all it can damage.
+/// Returns whether a catapult's volley would hit nothing that it can damage: buildings other than traps.
 bool PnlBattleMap::hitsNothing(eTacticalPowers power, QPointF point) const
 {
     return power == eTacticalPowers::artillaryVolley &&
            std::ranges::none_of(m_battles.map.buildings, [&](const BattleBuilding& building) {
                const QPointF middle = BattleBuildingTracker::middleOf(building).toPointF();
-               return building.alive && engine::lengthOf(middle - point) <= radiusOfPower(power);
+               return building.alive && !isTrap(building.buildingType) &&
+                      engine::lengthOf(middle - point) <= radiusOfPower(power);
            });
 }
 
