@@ -1,6 +1,7 @@
 #include "ui/InputGuard.h"
 
 #include "base/Clock.h"
+#include "base/Find.h"
 #include "engine/map/MapCanvas.h"
 #include "ui/Fader.h"
 #include "ui/Keyboard.h"
@@ -131,8 +132,8 @@ bool InputGuard::stopsTap(const QPointerEvent& tap)
         const bool isStopped = m_isTapStopped;
         if (isLifted) m_isTapStopped = false;
         // Another finger may stay on the screen. A cancelled touch has no points.
-        const auto lifted = std::ranges::find(tap.points(), QEventPoint::Released, &QEventPoint::state);
-        if (lifted == tap.points().end()) return isStopped;
+        const auto* lifted = findIn(tap.points(), QEventPoint::Released, &QEventPoint::state);
+        if (!lifted) return isStopped;
         const QPointer disabled = std::exchange(m_disabled, nullptr);
         if (disabled && isResting(*lifted)) Refusal().show(disabled, disabled->property("reasonInHint").toString());
         return isStopped;

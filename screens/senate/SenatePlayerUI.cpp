@@ -236,12 +236,11 @@ QVariantList SenatePlayerUI::powers() const
     if (showsBothPowers)
         add(key_TargetsTotalPower(), holder->power, kNoMark,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
-    const int needed = ownSeat == m_seat->nodeID ? m_seat->baseRequiredPower
-                                                 : SenateAction::powerNeeded(client.things.senate, *m_seat);
+    const int neededByOthers = SenateAction::powerNeeded(client.things.senate, *m_seat);
+    const int needed = ownSeat == m_seat->nodeID ? m_seat->baseRequiredPower : neededByOthers;
     // From the antechamber only the last row is within reach, and it requires no power of its own.
     if (ownSeat != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
-    // Others need the seat's required power, and more than its holder has.
-    if (ownSeat == m_seat->nodeID) add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));
+    if (ownSeat == m_seat->nodeID) add(key_OthersTakeItWith(), neededByOthers);
     // The mark is only about power; the buttons tell what else prevents a move.
     if (showsBothPowers) add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle, powerHint);
     addWaitOrObstacle(lines);
