@@ -1,6 +1,7 @@
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 
 #include "base/SetIfDifferent.h"
+#include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireCitySelector.h"
 #include "ui/UICanvasManager.h"
 
@@ -20,10 +21,11 @@ void PnlSelectValidPositionToSendLegion::Init(const PlaceChoiceTexts& texts, Act
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { hideBelowPanels(); });
 }
 
-/// Hides the strip while a panel covers the map.
+/// Hides the strip while a panel covers the map. On a low screen, a place's panel has its buttons where the strip lies.
 void PnlSelectValidPositionToSendLegion::hideBelowPanels()
 {
     if (isPanelClosing()) return;
-    const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
+    const bool liesOnPlace = root.value("isLow").toBool() && canvas.findOpen<PnlEmpireCity>();
+    const bool isCovered = liesOnPlace || canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     if (setIfDifferent(m_isCovered, isCovered)) isCovered ? HidePanel() : UnHidePanel();
 }

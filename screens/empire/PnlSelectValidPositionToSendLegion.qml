@@ -8,6 +8,7 @@ Fader {
     property string task
     property string note
     property string sprite: "IcnLegs"
+    readonly property bool isLow: Style.isLow
     property Item cities  // the row of the player's cities beside which the strip lies; null = it lies at the top
     readonly property real maxLeftEdge: width - plate.width - 380  // leaves room for the buttons at the right
     readonly property real leftEdge: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, maxLeftEdge)

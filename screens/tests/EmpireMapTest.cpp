@@ -357,6 +357,21 @@ TEST_F(TwoSuburbs, aSuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
     EXPECT_TRUE(search->isInReach(target));
 }
 
+/// Otherwise the strip would lie on the button that chooses the city.
+TEST_F(TwoSuburbs, onAPhoneTheSearchForAHomeMakesRoomForAPlace)
+{
+    desk.view.resize(844, 390);
+    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
+    const auto& strip = desk.canvas.find<PnlSelectValidPositionToSendLegion>()->fader();
+    ASSERT_TRUE(waitFor([&] { return strip.property("isLow").toBool(); }));
+    pressAnswer(desk.canvas);
+    EXPECT_TRUE(strip.blocksInput());
+    auto& place = desk.canvas.open<PnlEmpireCity>(target);
+    EXPECT_FALSE(strip.blocksInput());
+    place.OnCustomClose();
+    EXPECT_TRUE(strip.blocksInput());
+}
+
 /// The suburb that moves is the one selected on the map, which the player may not have in mind.
 TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAndItsClaims)
 {
