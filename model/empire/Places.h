@@ -34,7 +34,7 @@ RECORD(Place, Record,
     (std::vector<int32_t>, lanes),                 // of a sacred space, see SacredSpaces.h
 
     // Cities
-    (int64_t, leaderUserID, -1),                  // -1 = none
+    (int64_t, leaderUserID, -1),                 // -1 = none; only the server knows it
     (int32_t, allianceID, -1),                   // of the leader
     (int32_t, cityLevel),
     (int32_t, glory),

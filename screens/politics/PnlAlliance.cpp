@@ -509,11 +509,11 @@ static std::string warnOfOfficeLoss(const Alliance& ownAlliance, const AllianceM
     return " " + fill(key_OfficeGoesToo(), {office});
 }
 
-/// Returns a warning if the player leads a city: with the player it leaves the house, and so do its places.
+/// Returns a warning if the player leads the current city: with the player it leaves the house, and so do its places.
 static std::string warnOfCitysHouse(const Client& client)
 {
-    const bool leadsCity = contains(client.things.places.places, client.user.userID, &Place::leaderUserID);
-    return leadsCity ? " " + key_CityLeavesHouseToo() : std::string();
+    const auto ownSlot = client.shards.citizen(client.user.userID);
+    return ownSlot && ownSlot->SR1_Status_IsLeader() ? " " + key_CityLeavesHouseToo() : std::string();
 }
 
 std::string PnlAlliance::leaveWarning() const

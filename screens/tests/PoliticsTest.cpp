@@ -313,6 +313,8 @@ TEST_F(AlliancesPanel, warnsAMemberWithoutWhomTheAllianceLosesItsHouse)
     EXPECT_THAT(allianceBox(client, ownAlliance).note, HasSubstr(loss));
     const std::string week = Loc::AlliancesPanel::key_WeekBeginsAnew();  // in the next alliance
     EXPECT_THAT(warning(6), testing::AllOf(Not(HasSubstr(loss)), HasSubstr(week)));
+    makeLeader(shard(), *shard().getUserShardResources(client.user.userID));
+    EXPECT_THAT(warning(6), HasSubstr(Loc::AlliancesPanel::key_CityLeavesHouseToo()));
 }
 
 TEST_F(AlliancesPanel, aMembersMenuOpensALetterToThatMember)
