@@ -15,8 +15,8 @@ const RuleTable<InvasionRow> kInvasions("invasions");
 
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
 {
-    const InvasionRow* row = kInvasions.find(ShardIdentifier::getType(strongholdShardID));
-    return row ? Invasion{row->armies, row->mostArmies, row->strength, row->mostStrength} : Invasion{};
+    const InvasionRow& row = kInvasions.rowOf(ShardIdentifier::getType(strongholdShardID));
+    return {row.armies, row.mostArmies, row.strength, row.mostStrength};
 }
 
 DateTime endOfStay(const ClientInvasionData& army)

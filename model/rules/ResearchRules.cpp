@@ -116,9 +116,9 @@ int GetHighestRankNeededFromAllResearches()
 
 int getSenatePoliticsUnlockGod(int rank)
 {
-    const ResearchRow* politics = researchTable().find(Researches::Senate_Politics);
-    for (int level = 0; politics && level < politics->levels; ++level)
-        if (rank == getRankForLevel(*politics, level)) return level + 1;
+    const ResearchRow& politics = researchTable().rowOf(Researches::Senate_Politics);
+    for (int level = 0; level < politics.levels; ++level)
+        if (rank == getRankForLevel(politics, level)) return level + 1;
     return 1;
 }
 

@@ -25,11 +25,7 @@ const TutorialStage* findTutorialStage(TutorialStates state) { return kStages.fi
 
 const TutorialPrize* findTutorialPrize(TutorialStates state) { return kPrizes.find(state); }
 
-TutorialSections getCurrentSection(TutorialStates state)
-{
-    const TutorialStage* stage = findTutorialStage(state);
-    return stage ? stage->section : TutorialSections::Unknown;
-}
+TutorialSections getCurrentSection(TutorialStates state) { return kStages.rowOf(state).section; }
 
 TutorialStates getNextStage(TutorialStates state)
 {
