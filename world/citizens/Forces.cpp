@@ -4,6 +4,7 @@
 #include "battle/forts/FortCosts.h"
 #include "battle/forts/FortDeeds.h"
 #include "battle/forts/FortItems.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 
@@ -77,7 +78,7 @@ std::vector<CityDefenseItem> fortPlanOf(const Player& citizen)
 std::vector<TroopTypes> troopsOf(const Player& citizen)
 {
     // A legion has as many cohorts as the barracks that players of this rank can afford.
-    const int numCohorts = 2 + int(std::sqrt(citizen.rank) / 2);
+    const int numCohorts = std::min(2 + int(std::sqrt(citizen.rank) / 2), kMaxCohorts);
     std::vector<TroopTypes> troops(size_t(numCohorts), infantryOf(citizen));
     for (size_t i = 1; i < troops.size(); i += 3) troops[i] = TroopTypes::RangedArcher;
     return troops;

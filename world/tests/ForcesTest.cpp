@@ -79,6 +79,12 @@ TEST(Forces, aPlayerOfTheSameRankWhoPlaysWellWins)
     }
 }
 
+/// A player's friend and rival follow up to the highest ranks.
+TEST(Forces, noRankHasMoreCohortsThanALegionHolds)
+{
+    EXPECT_EQ(neighbour(1000).troops.size(), size_t(kMaxCohorts));
+}
+
 TEST(Forces, onlyHighRanksRaidForGlory)
 {
     for (const int rank : {60, 99, 100})
