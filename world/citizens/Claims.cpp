@@ -241,6 +241,21 @@ bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityShardID)
     return hasSetOut;
 }
 
+/// Sends the legion to a free place if players live in the city and it has won nothing for three weeks. On short
+/// evenings the legion is seldom at home when the city may claim something, as it sets out to guard a place before
+/// that. Returns whether it has set out.
+bool setOutToGrow(Turn& turn, Legion& legion, int64_t cityShardID)
+{
+    constexpr auto kLongestPause = 21 * 24h;
+    World& world = turn.world;
+    const bool hasGrown = std::ranges::any_of(world.places.ownedBy(cityShardID), [&](int64_t placeID) {
+        return world.places.find(placeID)->captureProtectionExpiry + kLongestPause > world.now();
+    });
+    if (hasGrown || listPersonsIn(world, cityShardID).empty()) return false;
+    const auto& [ofForeigners, free, ofNeighbours] = listWantedPlaces(turn, cityShardID);
+    return !free.places.empty() && march(turn, legion, free.places.front(), /*asFriend=*/false);
+}
+
 /// Sends the legion to a place of the empire map that a player besieges whose friend the citizen is. There it adds the
 /// citizen's imperial points to the city's claim. Returns whether it has set out.
 bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityShardID)
@@ -308,7 +323,8 @@ void claimPlaces(Turn& turn)
         return hasSetOut = legion.destShard != placeID && march(turn, legion, placeID, /*asFriend=*/true);
     };
     if (placeInDanger > 0) turn.everyDays(1, "defence", [&] { return setOutToGuard(placeInDanger); });
-    else if (isResponsible && !turn.isPeaceful()) hasSetOut = setOutToClaim(turn, legion, cityShardID);
+    else if (isResponsible && turn.isPeaceful()) hasSetOut = setOutToGrow(turn, legion, cityShardID);
+    else if (isResponsible) hasSetOut = setOutToClaim(turn, legion, cityShardID);
     if (hasSetOut) return;
     if (!isAtHome) {
         if (guard(turn, legion, cityShardID)) goHome();

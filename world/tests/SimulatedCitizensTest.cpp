@@ -509,6 +509,21 @@ TEST_F(ClaimingCitizensTest, wantPlacesOfTheirProvinceBack)
     EXPECT_TRUE(isOnTheWayToAnna());
 }
 
+/// In the turn after an absence, as later ones may find the legion on its way to guard a place.
+TEST_F(ClaimingCitizensTest, takeAFreePlaceForPlayersWhoseCityHasNotGrownForWeeks)
+{
+    const auto setsOut = [&] {
+        actBeforePlace(/*isHostile=*/false, /*time=*/1h, /*isPeaceful=*/true);
+        return claimersLegion().hostile && world.places.ownerOf(claimersLegion().destShard) < 1;
+    };
+    EXPECT_FALSE(setsOut()) << "nobody plays there";
+    world.places.at(claimersCity).residents.push_back({.userID = annaID});
+    EXPECT_TRUE(setsOut());
+    giveTo(world, claimersCity, place);
+    world.places.at(place).captureProtectionExpiry = world.now() - 20 * 24h;
+    EXPECT_FALSE(setsOut());
+}
+
 TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
 {
     world.places.at(claimersCity).residents.push_back({.rank = 100, .userID = annaID});
