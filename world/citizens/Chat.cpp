@@ -28,18 +28,18 @@ struct Remark {
     std::vector<std::string> names;
 };
 
-/// Returns what the player's rival has to say about their ranks; "" = nothing new.
+/// Returns what the player's rival has to say about their ranks; "" = nothing, so that the neighbours can speak about
+/// something else.
 std::string findNewsOfRanks(World& world, const Citizen& person)
 {
-    constexpr auto kLongSilence = 21 * 24h;
+    constexpr auto kSilence = 14 * 24h;
     const Companions& companions = person.companions;
     const Citizen* rival = world.citizens.read(companions.rivalID);
     if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return {};
     if (companions.rivalSpoke == DateTime()) return "RivalHello";
-    if (!companions.isRivalAhead && rival->rank > person.rank) return "RivalAhead";
-    if (companions.isRivalAhead && rival->rank < person.rank) return "RivalBehind";
-    if (companions.rivalSpoke + kLongSilence > world.now()) return {};
-    return rival->rank > person.rank ? "RivalAhead" : "RivalHello";
+    if (companions.rivalSpoke + kSilence > world.now()) return {};
+    if (rival->rank > person.rank) return companions.isRivalAhead ? "RivalStillAhead" : "RivalAhead";
+    return companions.isRivalAhead && rival->rank < person.rank ? "RivalBehind" : "RivalHello";
 }
 
 /// Returns the city's leader if the leader has changed within a time.
@@ -172,8 +172,8 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
 /// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
 /// player has written, each at most once a day. While raiders are near, only the friend answers, and tells whether help
 /// comes. In the cities of later suburbs anybody answers, but not about raiders. Otherwise the neighbours together
-/// speak once in two days: the player's rival when one of the two has won the city's lead or overtaken the other, or
-/// after some weeks without that, or else anybody about what has happened within a day.
+/// speak once in two days: the player's rival when one of the two has won the city's lead, and every two weeks about
+/// their ranks, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
     World& world = turn.world;

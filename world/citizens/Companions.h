@@ -13,7 +13,8 @@ enum class Encounter;
 std::vector<Citizen*> personsWith(World& world, const Citizen& companion, int64_t Companions::*role);
 
 /// Returns the rank to which a companion rises quickly, so that a player who rises fast doesn't lose a strong friend
-/// and an equal rival; 0 for other citizens. A rival who has been overtaken is ahead again some days later.
+/// and an equal rival; 0 for other citizens. A rival is ahead again some days after saying that the player has a higher
+/// rank.
 int rankOfCompanion(World& world, const Citizen& citizen);
 
 /// Returns whether the player's friend, whose turn it is, can strike raiders in the player's suburb. The friend rests

@@ -124,13 +124,12 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
     EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("AnswerOfRival", rival.userID); })) << "not the friend";
     rival.rank = 70;  // the highest of the province's other residents
     citizen().rank = rival.rank + 1;
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalBehind", rival.userID); }));
+    EXPECT_FALSE(playAfter(7, [&] { return hasLine("RivalBehind", rival.userID); })) << "others have their say first";
+    ASSERT_TRUE(playAfter(7, [&] { return hasLine("RivalBehind", rival.userID); }));
     EXPECT_FALSE(playAfter(2, [&] { return rival.rank > citizen().rank; })) << "too early";
-    EXPECT_TRUE(playAfter(5, [&] { return hasLine("RivalAhead", rival.userID); }));
-    EXPECT_GT(rival.rank, citizen().rank);
-    const DateTime lastSpoke = citizen().companions.rivalSpoke;
-    EXPECT_TRUE(playAfter(21, [&] { return citizen().companions.rivalSpoke > lastSpoke; }))
-        << "while the ranks stay so";
+    EXPECT_TRUE(playAfter(5, [&] { return rival.rank > citizen().rank; }));
+    EXPECT_TRUE(playAfter(7, [&] { return hasLine("RivalAhead", rival.userID); }));
+    EXPECT_TRUE(playAfter(14, [&] { return hasLine("RivalStillAhead", rival.userID); }));
 }
 
 /// The friend and the rival live in the first suburb's city. What happens there is no news of the second one.
@@ -217,7 +216,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
         "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerRaidAway AnswerSiege AnswerRescued "
-        "AnswerRobbed "
+        "AnswerRobbed RivalStillAhead "
         "AnswerVotes "
         "Letter LetterInRaid LetterInRaidAway LetterToFriend LetterToRival LetterToRaider LetterToAlly "
         "AllianceGreeting AllianceRobbed "
