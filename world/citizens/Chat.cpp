@@ -42,11 +42,12 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
     return companions.isRivalAhead && rival->rank < person.rank ? "RivalBehind" : "RivalHello";
 }
 
-/// Returns the city's leader if the leader has changed within a time.
-std::optional<const ShardResources> findNewLeader(const Shard& city, DateTime::Duration time)
+/// Returns the city's leader if the leader has changed within a time. After an absence of the server others still have
+/// to vote, so nobody speaks about the election yet.
+std::optional<const ShardResources> findNewLeader(const Turn& turn, const Shard& city, DateTime::Duration time)
 {
     const auto inOffice = leadersTimeInOffice(city);
-    return inOffice > 0s && inOffice < time ? getCityLeader(city) : std::nullopt;
+    return !turn.isPeaceful() && inOffice > 0s && inOffice < time ? getCityLeader(city) : std::nullopt;
 }
 
 /// Returns what has happened to the city and to a resident within a day.
@@ -56,7 +57,7 @@ std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citiz
     std::vector<Remark> remarks;
     for (const std::string& occasion : listNews(turn.world, resident, kNews, city.ShardID))
         remarks.push_back({occasion, {name}});
-    if (const auto leader = findNewLeader(city, kNews); leader && leader->SR8_UserID() != turn.citizen.userID)
+    if (const auto leader = findNewLeader(turn, city, kNews); leader && leader->SR8_UserID() != turn.citizen.userID)
         remarks.push_back({"NewLeader", {leader->SR80_Username()}});
     if (!remarks.empty()) return remarks;
     std::map<int, double> donations = donationsWithin(city, kNews);
@@ -155,10 +156,10 @@ bool hasAnswered(World& world, const std::vector<ChatEntry>& answers, bool isCal
 }
 
 /// Returns what a player's rival has to say about the city's lead, which one of the two has just won; "" = nothing.
-std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Talk& talk)
+std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen& person, const Talk& talk)
 {
     constexpr auto kRecently = 3 * 24h;
-    const auto leader = findNewLeader(city, kRecently);
+    const auto leader = findNewLeader(turn, city, kRecently);
     const int64_t rivalID = person.companions.rivalID;
     if (!leader || rivalID < 1) return {};
     std::string occasion;
@@ -194,7 +195,7 @@ void speakInChat(Turn& turn)
         const bool isAsked = !talk.question.empty() && !hasAnswered(world, ownAnswers, isRaided);
         if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
-        const std::string newsOfOffice = findNewsOfOffice(city->shard, resident, talk);
+        const std::string newsOfOffice = findNewsOfOffice(turn, city->shard, resident, talk);
         std::vector<Remark> remarks;
         if (isAsked) {
             const bool isRivalAsked = !isRaided && isForRival(world, talk, companions);

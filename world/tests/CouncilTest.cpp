@@ -54,6 +54,18 @@ struct CouncilTest : CityLeader {
         addDonationHistory(city(), brunosID, kAnyBuilding, {{Commodities::Marble, 500}});  // worth more
         return brunosID;
     }
+    /// Makes the first neighbour who still plays Anna's friend, and the last one Bruno's. Returns them in the order in
+    /// which they vote.
+    std::vector<int64_t> chooseFriends(int64_t brunosID)
+    {
+        tick(world, kEverybodysTurn);  // after that, those who don't play any more have left
+        std::vector<int64_t> neighbours = otherResidents();
+        std::erase_if(neighbours, [&](int64_t userID) { return hasLeft(*world.citizens.find(userID)); });
+        std::erase(neighbours, brunosID);
+        citizen().companions.friendID = neighbours.front();
+        world.citizens.find(brunosID)->companions.friendID = neighbours.back();
+        return neighbours;
+    }
     /// Returns the glory of Anna's city after a night, if it was `glory` before.
     int gloryAfterNight(int glory)
     {
@@ -147,12 +159,7 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
 TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
 {
     const int64_t brunosID = addDonor();
-    tick(world, kEverybodysTurn);  // after that, those who don't play any more have left
-    std::vector<int64_t> neighbours = otherResidents();
-    std::erase_if(neighbours, [&](int64_t userID) { return hasLeft(*world.citizens.find(userID)); });
-    std::erase(neighbours, brunosID);
-    citizen().companions.friendID = neighbours.front();  // the first one to vote
-    world.citizens.find(brunosID)->companions.friendID = neighbours.back();
+    chooseFriends(brunosID);
     makeLeader(city(), slotOf(brunosID));
     updateCityLeader(world, world.firstShardID());
     beginElection();
@@ -160,6 +167,21 @@ TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
     EXPECT_GE(slotOf(anna.userID).SR2_CurrentVotes(), 10) << "a friend votes for Anna";
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
     EXPECT_EQ(countReports(world, anna.userID, typeOf(MoreReportTypes::City_OfficeGained)), 0);
+}
+
+/// The rival, who is the second to vote, mustn't congratulate Anna on an office that she loses with the third vote.
+TEST_F(CouncilTest, neighboursSpeakAboutAnElectionAfterTheMissedVotes)
+{
+    const int64_t brunosID = addDonor();
+    const std::vector<int64_t> neighbours = chooseFriends(brunosID);
+    citizen().companions.rivalID = neighbours[1];
+    for (const int64_t userID : neighbours) world.letters.removeChatOf(userID);
+    beginElection();
+    world.updateLastSeen(citizen());
+    skipTime(world, 2 * 24h);
+    ASSERT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
+    for (const ChatEntry& line : world.letters.listChat(world.firstShardID(), /*lastID=*/0, /*count=*/9))
+        EXPECT_FALSE(line.message.starts_with(neighbourText("RivalOutvoted")));
 }
 
 /// The others elect who does most for the city, but not a leader who has just voted for somebody else to take over.
