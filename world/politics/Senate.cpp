@@ -14,14 +14,15 @@ namespace {
 
 constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
 
-void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, int32_t price = 0)
+void removeFromSenate(World& world, Citizen& citizen, ReportTypes reason, double price = 0)
 {
     world.senate.leave(citizen.userID);
     copyFromSenate(world.senate, citizen, world.settings().currentEpoch);
     Report report;
     report.reportType = reason;
-    report.reportData1 = price;
-    report.reportData2 = price > 0 ? 1 : 0;  // 1 = the price is in ten thousandths of a point
+    const bool isInWholePoints = price > INT32_MAX;  // an emperor's price rises every day
+    report.reportData1 = int32_t(isInWholePoints ? price / GameSettings::senatePointMultiplier : price);
+    report.reportData2 = price > 0 && !isInWholePoints ? 1 : 0;  // 1 = the price is in ten thousandths of a point
     world.reports.write(citizen, report, world.now());
 }
 
@@ -124,7 +125,7 @@ void chargeSenators(World& world)
         const DateTime end = postpone(citizen->owesSenateSince, world.clock.calendar.absences);
         if (end > world.now()) continue;
         citizen->owesSenateSince = {};
-        removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_Cost, int32_t(price));
+        removeFromSenate(world, *citizen, ReportTypes::Senate_Removed_Cost, price);
     }
 }
 
