@@ -312,7 +312,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 
 std::string describeCount(const TravellerLook& traveller)
 {
-    const bool isLegion = traveller.figure == "legionary" && !traveller.isGroup;
+    // A legion at sea is a "ship". Other ships have no number.
+    const bool isLegion = !traveller.isGroup && (traveller.figure == "legionary" || traveller.figure == "ship");
     const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
     std::string text = traveller.isEnemy ? Loc::General::key_Enemy() : std::string();  // its ring is red
     const auto add = [&text](const std::string& line) { addPart(text, "\n", line); };

@@ -1020,6 +1020,8 @@ TEST_F(EmpireMapTest, theNumberBelowAnArmyHasAHint)
     EXPECT_EQ(hintFor("legionary", 2, true), "Armies: 2");
     EXPECT_EQ(hintFor("barbarian", 16, false), "Armies: 16");
     EXPECT_EQ(hintFor("barbarian", 1, false), "") << "no number is written";
+    EXPECT_EQ(hintFor("ship", 5, false), "Places for cohorts: 5") << "a legion at sea";
+    EXPECT_EQ(hintFor("pirates", 16, false), "Armies: 16");
     EXPECT_EQ(describeCount({.figure = "legionary", .count = 5, .isEnemy = true}), "Enemy\nPlaces for cohorts: 5");
 }
 
