@@ -20,11 +20,11 @@ std::string findServers(const QString& source, ClientSetup& setup)
 {
     ServerList servers;
     if (!QFileInfo(source).isFile()) {
-        // Some players give the link of an invitation, which is a page of the server.
+        // Some players give the link of an invitation, which is a page of the server, or add a slash.
         const QUrl link(source);
-        const bool isPage = link.path().size() > 1;
+        const bool hasHost = !link.host().isEmpty();
         const QString address =
-            isPage ? link.adjusted(QUrl::RemovePath | QUrl::RemoveQuery | QUrl::RemoveFragment).toString() : source;
+            hasHost ? link.adjusted(QUrl::RemovePath | QUrl::RemoveQuery | QUrl::RemoveFragment).toString() : source;
         servers.authentication = address.toStdString();
         servers.accounts = servers.authentication;
     } else {

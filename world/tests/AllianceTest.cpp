@@ -400,7 +400,7 @@ TEST_F(AllianceTest, aFounderWhoReturnsLeadsAgain)
     for (AllianceMember& member : *world.alliances.find(allianceID)->members) member.joinDate -= 20 * 24h;
     findIn(*world.alliances.find(allianceID)->members, anna.userID, &AllianceMember::UserID)->joinDate -= 1h;
 
-    const auto isLeader = [&] { return IsPrincep(*world.alliances.memberOf(anna.userID)); };
+    const auto isLeader = [&] { return princeps() == anna.userID; };
     citizen().lastSeen = world.now() - 11 * 24h;
     tickUntil(
         world, [&] { return !isLeader(); }, 1h);
