@@ -295,7 +295,7 @@ Fader {
     }
 
     Row {
-        visible: panel.page
+        visible: panel.page && !panel.status  // in small windows the loading message would lie on it
         anchors { left: parent.left; bottom: parent.bottom; leftMargin: 76; bottomMargin: 34 }
         spacing: 40
         Label { objectName: "txtVersion"; color: Style.ivory; font.pixelSize: Style.small }

@@ -165,6 +165,7 @@ TEST(LoginScreens, createTheAccountWhenTheReturnKeyIsPressed)
     ASSERT_TRUE(ui::Toggle(form, "tglAcceptTOS").isOn());
     desk.press(Qt::Key_Return);
     EXPECT_TRUE(panel.fader().property("isWaiting").toBool());
+    EXPECT_FALSE(ui::Item(&panel.fader(), "txtFeedback").isShown()) << "the loading message lies there on a phone";
 }
 
 TEST(LoginScreens, keepWhatWasTypedWhenTheLanguageChanges)
