@@ -32,14 +32,15 @@ struct Remark {
 /// something else.
 std::string findNewsOfRanks(World& world, const Citizen& person)
 {
-    constexpr auto kSilence = 14 * 24h;
+    constexpr auto kSilence = 21 * 24h;
     const Companions& companions = person.companions;
     const Citizen* rival = world.citizens.read(companions.rivalID);
     if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return {};
     if (companions.rivalSpoke == DateTime()) return "RivalHello";
     if (companions.rivalSpoke + kSilence > world.now()) return {};
     if (rival->rank > person.rank) return companions.isRivalAhead ? "RivalStillAhead" : "RivalAhead";
-    return companions.isRivalAhead && rival->rank < person.rank ? "RivalBehind" : "RivalHello";
+    if (rival->rank < person.rank) return companions.isRivalAhead ? "RivalBehind" : "RivalHello";
+    return {};
 }
 
 /// Returns the city's leader if the leader has changed within a time. After an absence of the server others still have
@@ -173,7 +174,7 @@ std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen&
 /// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
 /// player has written, each at most once a day. While raiders are near, only the friend answers, and tells whether help
 /// comes. In the cities of later suburbs anybody answers, but not about raiders. Otherwise the neighbours together
-/// speak once in two days: the player's rival when one of the two has won the city's lead, and every two weeks about
+/// speak once in two days: the player's rival when one of the two has won the city's lead, and every three weeks about
 /// their ranks, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
