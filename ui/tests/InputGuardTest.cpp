@@ -127,6 +127,8 @@ TEST(InputGuard, aTapOnADisabledButtonTellsTheReason)
 TEST(InputGuard, aDisabledButtonTellsTheReasonWhileAnotherFingerRests)
 {
     ButtonPage page;
+    engine::MapCanvas map(page.desk.canvas.mapArea());
+    map.setSize(page.desk.view.size());
     page.desk.add("import QtQuick; MouseArea { x: 1000; y: 600; width: 200; height: 200 }");
     page.buy.enable(false);
     page.buy.set("reasonInHint", "The ship is at sea.");
