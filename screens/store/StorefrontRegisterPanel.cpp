@@ -83,12 +83,12 @@ void StorefrontRegisterPanel::redeem()
                            entered = m_code.text()](const CodeRedemptionRewards* rewards, const std::string& refusal) {
         if (!panel.isOver()) {
             m_enter.setSent(false);
-            if (!rewards) return showRefusal(refusal);
             const bool hasTypedNextCode = m_code.text() != entered;
+            if (!rewards && !hasTypedNextCode) return showRefusal(refusal);
             if (!hasTypedNextCode) m_code.input.setText({});
             m_enter.enable(enteredCode().size() >= GameSettings::MIN_OFFERCODE_LENGTH);
         }
-        if (!rewards) return;
+        if (!rewards) return ui::ShowError(canvas, LocalizationManager::GetTranslation("Error/key_" + refusal));
         ui::Reward reward = ui::rewardOf(*rewards);
         reward.advisor = AdvType::sntr;
         reward.closing = Shop::key_OfferCodeRedeemed();

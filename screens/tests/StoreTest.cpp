@@ -247,6 +247,11 @@ TEST_F(StoreOfAccount, aRefusedCodeHoldsNoInput)
     EXPECT_FALSE(ui::holdsInput(&page));
     type("SATURNALIA");
     EXPECT_TRUE(ui::holdsInput(&page));
+    // The refusal of this code doesn't concern the next one.
+    ui::Button(&page, "btnEnter").press();
+    type("LUPERCALIA");
+    update();
+    EXPECT_TRUE(ui::holdsInput(&page));
 }
 
 /// The player closes the shop before the answers arrive.
