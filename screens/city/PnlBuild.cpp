@@ -22,7 +22,6 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
-#include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -402,6 +401,8 @@ void PnlBuild::startPlacing(const BuildingItemData& entry)
 /// sight.
 void PnlBuild::continueAfter(buildingTypes type)
 {
+    // The stored garden is placed, so there is no shape to choose for it any more.
+    if (BuildMenu::parentOf(m_category) == Categories::vault_gardens) ShowCategory(Categories::vault_services);
     if (!canPlaceAnother(type)) {
         // The open page has no more buildings, but another page of the vault may have some.
         const auto menu = this->menu();
@@ -429,10 +430,6 @@ bool PnlBuild::canPlaceAnother(buildingTypes type) const
 
 void PnlBuild::ReEnablePanel()
 {
-    // Once the stored garden is placed, there is no shape to choose for it any more.
-    if (gardenTransientID >= 0 && BuildMenu::parentOf(m_category) == Categories::vault_gardens &&
-        !findInVault(client.user, gardenTransientID))
-        ShowCategory(Categories::vault_services);
     RefreshCurrentCategory();
     UnHidePanel();
     CityMap::of(canvas)->view().GreyOutOtherPlayersBuildings();

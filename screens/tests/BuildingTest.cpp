@@ -385,6 +385,22 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
+/// A stored garden can take any shape, but only once.
+TEST_F(BuildingFlow, theVaultsFirstPageFollowsTheLastStoredGarden)
+{
+    using enum BuildMenuCategories;
+    addToVault(buildingTypes::Gardens_Small_1, /*level=*/1);
+    addToVault(buildingTypes::Well, /*level=*/1);
+    PnlBuild& menu = openMenu(vault_gardens);  // chooses the garden
+    menu.ShowCategory(vault_gardens_small);
+    menu.GetBuildingItemWithType(buildingTypes::Gardens_Small_1).press();
+    waitForPanels();
+    press(kConfirm);
+    player.update();
+    EXPECT_EQ(menu.currentCategory(), vault);
+    EXPECT_THAT(player.errors, IsEmpty());
+}
+
 /// A captured house is taken over before it can be placed, from another page of the vault.
 TEST_F(BuildingFlow, aCapturedHouseIsOfferedForPlacementOnceItIsTaken)
 {
