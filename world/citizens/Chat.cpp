@@ -119,6 +119,7 @@ struct Talk {
     std::vector<ChatEntry> ofNeighbours;                // without their answers
     std::map<int64_t, std::vector<ChatEntry>> answers;  // by neighbour
     std::string question;                               // of the player, since a neighbour last spoke; empty = none
+    bool isAmongPlayers = false;                        // others have spoken since then, too
 };
 
 Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
@@ -131,6 +132,7 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
         else if (isNeighbours) talk.ofNeighbours.push_back(line);
         if (isNeighbours) talk.question.clear();
         else if (line.userID == personID) talk.question = line.message;
+        talk.isAmongPlayers = !isNeighbours && (talk.isAmongPlayers || line.userID != personID);
     }
     return talk;
 }
@@ -172,10 +174,10 @@ std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen&
 }
 
 /// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
-/// player has written, each at most once a day. While raiders are near, only the friend answers, and tells whether help
-/// comes. In the cities of later suburbs anybody answers, but not about raiders. Otherwise the neighbours together
-/// speak once in two days: the player's rival when one of the two has won the city's lead, and every three weeks about
-/// their ranks, or else anybody about what has happened within a day.
+/// player has written, each at most once a day, unless players talk to each other. While raiders are near, only the
+/// friend answers, and tells whether help comes. In the cities of later suburbs anybody answers, but not about raiders.
+/// Otherwise the neighbours together speak once in two days: the player's rival when one of the two has won the city's
+/// lead, and every three weeks about their ranks, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
     World& world = turn.world;
@@ -193,7 +195,8 @@ void speakInChat(Turn& turn)
         const bool hasCompanions = homeOf(resident) == home;  // the player's friend and rival live here
         // The friend who would answer lives elsewhere.
         if (isRaided && !hasCompanions) continue;
-        const bool isAsked = !talk.question.empty() && !hasAnswered(world, ownAnswers, isRaided);
+        const bool isAsked =
+            !talk.question.empty() && (isRaided || !talk.isAmongPlayers) && !hasAnswered(world, ownAnswers, isRaided);
         if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) return;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         const std::string newsOfOffice = findNewsOfOffice(turn, city->shard, resident, talk);

@@ -132,6 +132,21 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
     EXPECT_TRUE(playAfter(21, [&] { return hasLine("RivalStillAhead", rival.userID); }));
 }
 
+TEST_F(CompanionsTest, neighboursDontInterruptPlayers)
+{
+    Visitor bruno(world);
+    bruno.join("Bruno");
+    tick(world, 1min);  // until Bruno has been welcomed
+    const int64_t cityID = world.firstShardID();
+    ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = cityID, .body = "Bruno, is that you?"}).Success);
+    ASSERT_TRUE(bruno.call(SendShardChatParams{.thisShardID = cityID, .body = "Yes, it's me!"}).Success);
+    const auto isInterrupted = [&] {
+        const auto lines = world.letters.listChat(cityID, /*lastID=*/0, /*count=*/1);
+        return lines.front().userID != bruno.userID;
+    };
+    EXPECT_FALSE(play(kTimeToAnswer, isInterrupted));
+}
+
 /// The friend and the rival live in the first suburb's city. What happens there is no news of the second one.
 TEST_F(CompanionsTest, neighboursOfASecondSuburbAnswerAndKeepToTheirCity)
 {
