@@ -311,7 +311,8 @@ private:
             m_canvas.news.tellOfCity(fill(Loc::AlliancesPanel::key_VotesAreFull(), {std::to_string(votes)}));
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
-        const int64_t fullCity = isLeader && glory.isFull() ? city->ShardID : 0;
+        const bool canDeliver = isLeader && !glory.houses.empty();
+        const int64_t fullCity = canDeliver && glory.isFull() ? city->ShardID : 0;
         if (setIfDifferent(m_cityFullOfGlory, fullCity) && fullCity > 0)
             m_canvas.news.tellOfCity(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }

@@ -5,6 +5,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/city/Council.h"
+#include "model/city/Glory.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/politics/AllianceRows.h"
 #include "screens/politics/PnlAlliance.h"
@@ -13,6 +14,7 @@
 #include "screens/politics/PnlLeaderboards.h"
 #include "screens/senate/PnlTributeHallSimplified.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Politics.h"
 #include "world/politics/Membership.h"
@@ -87,6 +89,27 @@ TEST_F(CouncilPanel, warnsALeaderWhoVotesForTheSuccessor)
     rival.set_SR2_CurrentVotes(1495);
     EXPECT_THAT(questionFor(/*ownVotes=*/95, /*votesToCast=*/10),
                 HasSubstr(fill(Loc::AlliancesPanel::key_VotesBeyondCap(), {"1,500", "5"})));
+}
+
+/// The city forum delivers glory only to the houses of its citizens.
+TEST_F(CouncilPanel, reportsFullGloryOnceAHouseCanGetSome)
+{
+    openHome();
+    ShardResources ownSlot = *shard().getUserShardResources(client.user.userID);
+    makeLeader(shard(), ownSlot);
+    client.things.places.at(shard().ShardID).glory = getGloryCap(shard());
+    const auto message = [&] {
+        client.notices.changed(Topic::City);
+        client.notices.deliver();
+        return messageText(desk->canvas);
+    };
+    EXPECT_EQ(message(), "");
+    if (auto* office = desk->canvas.findOpen<ui::BehaviourInformationPanel>()) office->DestroyPanel();
+    EXPECT_EQ(message(), "");
+    const Alliance alliance{.AllianceID = 1, .HouseID = toInt(SenateGods::Mars)};
+    client.things.alliances.alliances.push_back(alliance);
+    ownSlot.set_SR4_AllianceID(alliance.AllianceID);
+    EXPECT_EQ(message(), Loc::AlliancesPanel::key_GloryStoreIsFull());
 }
 
 struct AlliancesPanel : PlayerAtDesk {
