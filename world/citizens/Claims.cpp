@@ -264,8 +264,8 @@ bool joinFriendsSiege(Turn& turn, Legion& legion, int64_t cityShardID)
     for (Citizen* person : personsWith(world, turn.citizen, &Companions::friendID))
         for (const Legion& besieger : person->legions) {
             const int64_t placeID = besieger.destShard;
-            const bool isBesieging =
-                besieger.hostile && isAlive(besieger) && Places::standsAt(besieger, placeID, world.now());
+            const bool isBesieging = besieger.homeShard == cityShardID && besieger.hostile && isAlive(besieger) &&
+                                     Places::standsAt(besieger, placeID, world.now());
             if (!isBesieging || ShardIdentifier::isPlayerShard(placeID) || !mayTake(turn, cityShardID, placeID) ||
                 !canClaimFrom(world.places, world.map, cityShardID, placeID))
                 continue;
