@@ -208,7 +208,7 @@ void CityMap::refresh()
     if (auto* placement = m_canvas.modes.as<PlacementMode>(); placement && !placement->isSent()) placement->refresh();
     if (hasForum) {
         reportFreeWayOut(*forum);
-        reportHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, tileOf(*forum))));
+        reportHuts(getBarbHutsInZone(*shard, shard->getZone(tileOf(*forum))));
         reportMissingServices();
         reportNeighboursVisits();
     } else if (ShardIdentifier::isResourceShard(shard->ShardID)) {

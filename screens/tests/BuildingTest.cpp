@@ -18,7 +18,6 @@
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/city/Wharves.h"
-#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
@@ -954,7 +953,7 @@ TEST_F(BuildingFlow, fallenAndNewHutsAreReported)
 {
     Shard& city = world.firstCity();
     const Building forum = *city.getUserForum(client.user.userID);
-    const int zone = getLimitedZone(city, tileOf(forum));
+    const int zone = city.getZone(tileOf(forum));
     const auto raze = [&] {
         const Building hut = getBarbHutsInZone(city, zone).front();
         const IPoint tile = tileOf(hut);
