@@ -28,7 +28,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
 struct RepairBill {
     FortCost full;
     FortCost toPay;  // the full price minus what was paid for interrupted repairs
-    DateTime end;
+    DateTime end;    // counted from the fort's `currentTime`, the start of its last repair. Unused: see `repairEndTime`
 };
 /// Returns the bill for the damaged items of a list that are marked for repair. `fortSpeedCards`: empty, or the type of
 /// the card in play that speeds up construction.

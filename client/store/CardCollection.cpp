@@ -261,8 +261,7 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
         lastID = entry.id;
         const auto position = shelfPosition(entry);
         const bool isKnownKind = position < std::ssize(kShelf);
-        if (isKnownKind)
-            std::erase_if(m_catalogue, [=](const auto& earlier) { return shelfPosition(earlier) == position; });
+        if (isKnownKind) eraseFrom(m_catalogue, position, shelfPosition);
         m_catalogue.push_back(std::move(entry));
     }
     std::ranges::stable_sort(m_catalogue, {}, shelfPosition);

@@ -52,10 +52,8 @@ void RankUpRewardsPanel::UpdateRankPanel()
 
     QVariantList researches;
     for (const UpcomingResearch& upcoming : upcomingResearches(rank, client.user.researches)) {
-        // An upcoming research can be complete already, since some researches grant others.
-        const int level = getResearchLevel(client.user.researches, upcoming.research);
-        const bool isCompleted = level >= getNumResearchLevels(upcoming.research);
-        if (isCompleted) continue;
+        // In some worlds, players begin with all researches.
+        if (getResearchLevel(client.user.researches, upcoming.research) > 0) continue;
         const ui::Option picture = pictureOf(upcoming.research, upcoming.rank);
         researches << QVariantMap{{"rank", upcoming.rank}, {"sprite", picture.sprite}, {"name", picture.text}};
     }
