@@ -210,9 +210,8 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     if (!slot) return;
     if (granted.numWorkers > 0) slot->set_SR2_NumWorkers(int16_t(granted.numWorkers));
     if (granted.commodities)
-        for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), ShardResources::numResourcesInShardSlots);
-             ++i)
-            slot->set_commodity(int(i), (*granted.commodities)[i]);
+        for (size_t i = 0; i < granted.commodities->size(); ++i)
+            slot->setCommodity(Commodities(i), (*granted.commodities)[i]);
     removeBuildingFromBuildTeam(*slot, granted.buildingID);  // the team of a cancelled or previous upgrade
     if (granted.upgrade && changed.isConstructing(shard.gameTick())) useBuildTeam(shard, *slot, granted.buildingID);
 }

@@ -132,8 +132,7 @@ TEST(Battle, isPlayedFromTheAttackToTheReturn)
         for (QQuickItem* card : row.entries())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
         const auto numPlaced = std::ranges::count_if(cards, isPlaced);
-        const QPointF pixel = camera.toScreen(cell);
-        desk.tap(panel->view().mapToScene(pixel));
+        desk.tap(panel->view().inWindow(cell));
         EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + (canPlace ? 1 : 0));
         if (std::ranges::count_if(cards, isPlaced) == 1) {
             const ui::Label note(root, "MainUI/imgInactivityTimer");
