@@ -58,6 +58,14 @@ bool livesInOuterEmpire(const ClientUserData& user)
                                [](int64_t city) { return ShardIdentifier::getType(city) >= battle::kLowestHomeType; });
 }
 
+/// Returns whether a city of the player may move to the outer empire. Its legion can occupy a place there, too.
+bool maySettleInOuterEmpire(const ClientUserData& user)
+{
+    return std::ranges::any_of(user.cityData, [](const PlayerCityData& suburb) {
+        return isFounded(suburb) && suburb.allowedProvinceLevel >= battle::kLowestCaptureLevel;
+    });
+}
+
 bool livesInRome(const ClientUserData& user)
 {
     return std::ranges::any_of(foundedCities(user), ShardIdentifier::isRome);
@@ -82,7 +90,8 @@ std::string explainMissingUse(Researches research, int level, const ClientUserDa
     const bool hasLeftHomeland = user.movedFromProtected;
     if (GetResearchCategory(research) == ResearchCategoryType::Gods && !hasLeftHomeland)
         return Loc::ResearchDescriptions::key_AwaitsInnerEmpire();
-    if ((research == CityAttack_Capture || research == CityAttack_CaptureBuilding) && !livesInOuterEmpire(user))
+    if ((research == CityAttack_Capture && !maySettleInOuterEmpire(user)) ||
+        (research == CityAttack_CaptureBuilding && !livesInOuterEmpire(user)))
         return Loc::ResearchDescriptions::key_AwaitsOuterEmpire();
     if (research == Maximum_Houses && level > GameSettings::MAX_HOUSES_PER_NORMAL_CITY && !livesInRome(user))
         return Loc::ResearchDescriptions::key_AwaitsRome();

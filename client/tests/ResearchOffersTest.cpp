@@ -9,6 +9,7 @@
 #include "loc/texts/ResearchDescriptions.h"
 #include "model/actions/StartResearch.h"
 #include "model/rules/PlaceOfType.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 
@@ -86,6 +87,9 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     EXPECT_EQ(awaits(Production, Furs_Production), "");
 
     client.user.rank = 600;
+    EXPECT_EQ(awaits(Army, CityAttack_Capture), Loc::ResearchDescriptions::key_AwaitsOuterEmpire());
+    client.user.cityData.front().allowedProvinceLevel = kOuterEmpire;
+    EXPECT_EQ(awaits(Army, CityAttack_Capture), "") << "a legion from the inner empire can occupy a place, too";
     for (const int houses : {9, 10}) {  // only Rome has room for more than ten houses
         grantResearch(client.user, Maximum_Houses, houses);
         EXPECT_EQ(awaits(City, Maximum_Houses), houses < 10 ? "" : Loc::ResearchDescriptions::key_AwaitsRome());
