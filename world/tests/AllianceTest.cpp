@@ -482,7 +482,10 @@ TEST_F(AllianceTest, friendsWhoStillPlayReplaceAnAbsentPrinceps)
     world.pass(2 * 24h);
     const int64_t princeps = princepsOf(*world.alliances.find(allianceID));
     EXPECT_TRUE(contains(present, princeps));
-    EXPECT_EQ(newestReport(world, anna.userID).otherUserID, princeps) << "Anna reads who leads now";
+    const auto reports = world.reports.listAfter(anna.userID, 0);
+    const auto* loss = findIn(reports, ReportTypes::Alliance_LostLeadership, &ReportHeader::reportType);
+    ASSERT_TRUE(loss);
+    EXPECT_EQ(world.reports.find(anna.userID, loss->reportID)->otherUserID, princeps) << "Anna reads who leads now";
 }
 
 }
