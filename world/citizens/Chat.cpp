@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Council.h"
 #include "model/records/MessageCalls.h"
@@ -33,10 +34,12 @@ struct Remark {
 std::string findNewsOfRanks(World& world, const Citizen& person)
 {
     constexpr auto kSilence = 21 * 24h;
+    constexpr int kAlmostEqual = 5;
     const Companions& companions = person.companions;
     const Citizen* rival = world.citizens.read(companions.rivalID);
     if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return {};
-    if (companions.rivalSpoke == DateTime()) return "RivalHello";
+    if (companions.rivalSpoke == DateTime())
+        return rival->rank > person.rank + kAlmostEqual ? "RivalAhead" : "RivalHello";
     if (companions.rivalSpoke + kSilence > world.now()) return {};
     if (rival->rank > person.rank) return companions.isRivalAhead ? "RivalStillAhead" : "RivalAhead";
     if (rival->rank < person.rank) return companions.isRivalAhead ? "RivalBehind" : "RivalHello";
@@ -63,9 +66,14 @@ std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citiz
     if (!remarks.empty()) return remarks;
     std::map<int, double> donations = donationsWithin(city, kNews);
     const double given = donations[city.getUserShardResources(resident.userID)->ID];
-    const double ownPart = donations[city.getUserShardResources(turn.citizen.userID)->ID];
+    const int ownSlot = city.getUserShardResources(turn.citizen.userID)->ID;
+    const double ownPart = donations[ownSlot];
     const bool isRival = resident.companions.rivalID == turn.citizen.userID;
     if (given > 0) remarks.push_back({isRival && ownPart > given ? "RivalGift" : "Gift", {name}});
+    const std::vector<ShardHistory> history = getShardHistory(city);  // the newest come first
+    const auto* upgrade = findIn(history, ShardHistoryTypes::Upgrade, &ShardHistory::type);
+    if (upgrade && upgrade->tick + kNews / 1ms > city.gameTick() && upgrade->forumSlotID != ownSlot)
+        remarks.push_back({"Upgrade", {upgrade->userName}});
     return remarks;
 }
 

@@ -1,6 +1,7 @@
 #include "loc/NeighbourTexts.h"
 #include "loc/tests/LoadTexts.h"
 #include "model/actions/CreateWorkerCommand.h"
+#include "model/city/CityHistory.h"
 #include "model/city/Glory.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Buildings.h"
@@ -118,7 +119,7 @@ TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
 
 TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalHello", citizen().companions.rivalID); }));
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
     Citizen& rival = *world.citizens.find(citizen().companions.rivalID);
     anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "We'll see."});
     EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("AnswerOfRival", rival.userID); })) << "not the friend";
@@ -145,6 +146,17 @@ TEST_F(CompanionsTest, neighboursDontInterruptPlayers)
         return lines.front().userID != bruno.userID;
     };
     EXPECT_FALSE(play(kTimeToAnswer, isInterrupted));
+}
+
+TEST_F(CompanionsTest, neighboursSpeakAboutAPublicBuildingThatGrows)
+{
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
+    skipTime(world, 24h);
+    constexpr int kAnyBuilding = 20;
+    addDonationUpgrade(city(), anna.userID, buildingTypes::Empty, kAnyBuilding);
+    skipTime(world, 21h);
+    const auto lines = world.letters.listChat(world.firstShardID(), /*lastID=*/0, /*count=*/1);
+    EXPECT_TRUE(lines.front().message.starts_with(neighbourText("Upgrade")));
 }
 
 /// The friend and the rival live in the first suburb's city. What happens there is no news of the second one.
@@ -231,7 +243,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
         "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerRaidAway AnswerSiege AnswerRescued "
-        "AnswerRobbed RivalStillAhead "
+        "AnswerRobbed RivalStillAhead Upgrade "
         "AnswerVotes "
         "Letter LetterInRaid LetterInRaidAway LetterToFriend LetterToRival LetterToRaider LetterToAlly "
         "AllianceGreeting AllianceRobbed "
