@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 #include "model/records/Envelope.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 
 #include <QByteArray>
@@ -75,12 +74,4 @@ std::string CallTable::refuse(std::string_view body, ErrorCodes code)
     setError(reply, code);
     if (fromJson(body, envelope)) reply.unique = envelope.unique;
     return toJson(reply);
-}
-
-const std::vector<TransientUserData>& CallTable::assignVaultItems(Citizen& citizen, int64_t shardID)
-{
-    if (const PlayerCityData* suburb = findSuburbAt(citizen, shardID))
-        for (TransientUserData& item : citizen.transientItems)
-            if (item.cityID < 0) item.cityID = suburb->ID;
-    return citizen.transientItems;
 }

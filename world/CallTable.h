@@ -181,8 +181,6 @@ private:
 
     template <class Deed> void writeIntoCity(Citizen& citizen, Shard& shard, typename Deed::ReturnData& reply)
     {
-        if constexpr (requires { reply.transientItems; })
-            if (reply.transientItems) reply.transientItems = assignVaultItems(citizen, shard.ShardID);
         if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
         if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
         reply.updateID = shard.updateID;
@@ -196,9 +194,6 @@ private:
 
     /// Returns whether clients also send the call for players who do nothing.
     static bool isSentByIdleClients(std::string_view name);
-
-    /// Deeds put items into the vault without a city. Assigns them to the given city. Returns the whole vault.
-    static const std::vector<TransientUserData>& assignVaultItems(Citizen& citizen, int64_t shardID);
 
     World& m_world;
     // For serve(): the answers to the same calls, without a session and JSON.

@@ -74,9 +74,7 @@ MovedForum moveSuburbToVault(Shard& shard, Player& player, int cityID)
             // The suburb's area belongs to nobody now.
             shard.setPlayerZoneMapping(shard.getZone(tileOf(building)), PlayerID::Nobody);
         } else {
-            TransientUserData& item = putIntoVault(player, shard.ShardID, building);
-            item.cityID = cityID;
-            item.secondsLeft = secondsLeft;
+            putIntoVault(player, shard.ShardID, building).secondsLeft = secondsLeft;
         }
         removeBuilding(shard, building, Remains::Grass);
     }

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/city/CityValues.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 
 #include <algorithm>
@@ -92,6 +93,7 @@ TransientUserData& putIntoVault(Player& player, int64_t shardID, const Building&
     TransientUserData& item =
         putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building.Type()),
                      isBarracks ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
+    item.cityID = cityIDAt(player, shardID);
     storeFortPlan(player, shardID, building.buildingID, item.ItemID);
     return item;
 }

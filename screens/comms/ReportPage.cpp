@@ -495,7 +495,7 @@ void PageWriter::writeCity()
         addPlace();
         m_page.text = ui::describeDonation(m_report);
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
-        add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
+        addPlace(m_report.shardID);
         m_page.text = description(nameOfReport(type));
     }
 }
