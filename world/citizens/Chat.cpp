@@ -20,8 +20,6 @@
 namespace {
 
 constexpr auto kNews = 24h;
-// Until a neighbour speaks again when nobody else has: a city in Rome may have a single one.
-constexpr auto kPauseOfSameNeighbour = 7 * 24h;
 
 /// What a neighbour could speak about, and the players whom the text names.
 struct Remark {
@@ -122,7 +120,7 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
     return {"AnswerOfFriend", {person.userName}};
 }
 
-/// What has been said in a city's chat.
+/// What has been said in a city's chat lately.
 struct Talk {
     std::vector<ChatEntry> ofNeighbours;                // without their answers
     std::map<int64_t, std::vector<ChatEntry>> answers;  // by neighbour
@@ -132,9 +130,11 @@ struct Talk {
 
 Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
 {
-    constexpr int kLinesOfPlayers = 50;  // more since a neighbour's last line count as a pause
+    constexpr int kLinesOfPlayers = 50;    // more since a neighbour's last line count as a pause
+    constexpr auto kForgotten = 14 * 24h;  // then a city's only neighbour may speak again, also about the same
     Talk talk;
     for (const ChatEntry& line : world.letters.listChat(cityShardID, /*lastID=*/0, kLinesOfPlayers)) {
+        if (line.date + kForgotten <= world.now()) continue;
         const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
         if (line.message.starts_with(neighbourText("Answer"))) talk.answers[line.userID].push_back(line);
         else if (isNeighbours) talk.ofNeighbours.push_back(line);
@@ -223,7 +223,7 @@ void speakInChat(Turn& turn)
                 companions.isRivalAhead = turn.citizen.rank > resident.rank;
                 companions.rivalSpoke = world.now();
             }
-        } else if (last.userID != turn.citizen.userID || last.date + kPauseOfSameNeighbour <= world.now()) {
+        } else if (last.userID != turn.citizen.userID) {
             remarks = listRemarks(turn, city->shard, resident);
             std::erase_if(remarks,
                           [&](const Remark& remark) { return isRepeated(remark.occasion, talk.ofNeighbours); });

@@ -186,19 +186,16 @@ TEST_F(CompanionsTest, aSingleNeighbourSpeaksMoreThanOnce)
     const int64_t inRome = listCities(world, kRome).front();
     City& rome = *world.visit(inRome);
     ASSERT_TRUE(moveIn(world, citizen(), rome, findFreePlot(rome.shard), kSecondHome));
-    using enum ReportTypes;
-    for (const auto& [type, occasion] :
-         {std::pair(Town_Claim_Attack_Success, "PlaceWon"), {Battle_Win_Attack_Vs_Legion, "LegionBeaten"}}) {
-        playAfter(8, [] { return true; });
-        Report news;
-        news.reportType = type;
-        news.shardID = inRome;
-        world.reports.write(citizen(), news, world.now());
+    Report victory;
+    victory.reportType = ReportTypes::Town_Claim_Attack_Success;
+    victory.shardID = inRome;
+    for (int numLines = 1; numLines <= 2; ++numLines) {
+        playAfter(15, [] { return true; });
+        world.reports.write(citizen(), victory, world.now());
         EXPECT_TRUE(play(1h, [&] {
             world.visit(inRome);
-            const auto lines = world.letters.listChat(inRome, /*lastID=*/0, /*count=*/1);
-            return !lines.empty() && lines.front().message.starts_with(neighbourText(occasion));
-        })) << occasion;
+            return world.letters.listChat(inRome, /*lastID=*/0, /*count=*/2).size() == size_t(numLines);
+        })) << numLines;
     }
 }
 
