@@ -286,7 +286,7 @@ Fader {
     }
     Button {
         objectName: "btnBack"
-        visible: panel.takesLong
+        visible: panel.takesLong && panel.blocksInput
         anchors {
             horizontalCenter: parent.horizontalCenter
             top: message.bottom
