@@ -127,9 +127,10 @@ std::vector<std::string_view> listedPanels()
 PanelLayer layerOf(std::string_view name)
 {
     const bool isInSurround = contains(kSurround, name);
-    const bool isShortMessage = name == "BehaviourTooltipFloat";  // lies above the tutorial, whose refusals it explains
+    // Short messages also explain the tutorial's refusals. The emblem shows that an order from any panel is on its way.
+    const bool liesAboveAll = name == "BehaviourTooltipFloat" || name == "CornerLoadingImage";
     PanelLayer::Canvas canvas = isInSurround ? PanelLayer::Canvas::Surround : PanelLayer::Canvas::Main;
-    if (isShortMessage) canvas = PanelLayer::Canvas::Overlay;
+    if (liesAboveAll) canvas = PanelLayer::Canvas::Overlay;
     return {canvas, indexIn(kOrder, name) + 1};
 }
 

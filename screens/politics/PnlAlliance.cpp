@@ -317,8 +317,10 @@ void PnlAlliance::updateView()
     case houseManagement:
     case houseDetails: ShowHouseDetailsPanel(shownHouse()); break;
     case housePendingApplications: ShowHousePendingApplicationsPanel(); break;
-    case none:
-    case createAlliance: break;
+    case createAlliance:
+        Button(content, "CreateAlliance/btnCreate").setSent(client.deeds.isOnItsWay(Topic::Alliance));
+        break;
+    case none: break;
     }
     fillSideBar();
 }

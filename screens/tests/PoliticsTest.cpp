@@ -175,6 +175,19 @@ TEST_F(AlliancesPanel, hasNoWayBackToTheFormOfAFoundedAlliance)
     EXPECT_FALSE(back.isShown());
 }
 
+TEST_F(AlliancesPanel, theButtonThatFoundsAnAllianceWaitsForTheAnswer)
+{
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    panel.ShowPanel({ui::AlliancePanelTypes::createAlliance});
+    const ui::Item form(&panel.fader(), "mainPanel/Content/CreateAlliance");
+    ui::Input(form, "inpAllianceName").setText("Friends of Vesta");
+    const ui::Button button(form, "btnCreate");
+    player.http.holdsCalls = true;
+    button.press();
+    player.update();
+    EXPECT_TRUE(button.value("sent").toBool());
+}
+
 /// On a slow line the player has turned to another view, or ticks a box that shows nothing of it yet.
 TEST_F(AlliancesPanel, showsOrdersOnTheirWayAndStaysWhereThePlayerIs)
 {
