@@ -465,6 +465,9 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
         actBeforePlace(/*isHostile=*/true, siege.siege, siege.isPeaceful);
         EXPECT_EQ(world.places.ownerOf(place), siege.isTaken ? claimersCity : annasCity) << siege.reason;
         EXPECT_EQ(claimersLegion().destShard == claimersCity, siege.isTaken || siege.goesHome) << siege.reason;
+        if (siege.isTaken) {  // the first case
+            EXPECT_EQ(countReports(world, annaID, typeOf(MoreReportTypes::Place_Besieged)), 0) << "beside the loss";
+        }
     }
     EXPECT_GT(countReports(world, annaID, typeOf(MoreReportTypes::Place_Besieged)), 0);
 }
