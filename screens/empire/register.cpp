@@ -85,6 +85,8 @@ void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, Em
         canvas.fadeAway<PnlInvasionMarker>();
         if (shardID < 1) return map->closePlacePage();  // a tap on free land
         empireWays.CloseEmpireMapLegendPanel();         // it would cover the panel's close button
+        // The report of a lost suburb would cover the panel, too.
+        if (auto* reports = canvas.findOpen("PnlReports")) reports->OnCustomClose();
         map->select(shardID);
         map->keepPlaceVisible(shardID);
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->SetSelected(shardID);

@@ -57,6 +57,7 @@
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Messages.h"
+#include "ui/ways/Comms.h"
 #include "ui/ways/Empire.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
@@ -518,6 +519,10 @@ TEST_F(EmpireMapTest, aPlacesPageClosesByEscapeAndForTheLegend)
     ASSERT_TRUE(isOpen());
     ways.OpenEmpireMapLegendPanel();
     EXPECT_FALSE(isOpen()) << "the legend would cover its button to close";
+
+    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
+    ways.OpenEmpireCityPanel(city);
+    EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "it would cover the page";
 }
 
 TEST_F(EmpireMapTest, theNewcomersIslandBelongsToThePlayer)
