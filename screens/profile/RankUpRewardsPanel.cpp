@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
+#include "client/profile/ResearchOffers.h"
 #include "loc/texts/General.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchRules.h"
@@ -57,7 +58,10 @@ void RankUpRewardsPanel::UpdateRankPanel()
         const ui::Option picture = pictureOf(upcoming.research, upcoming.rank);
         researches << QVariantMap{{"rank", upcoming.rank}, {"sprite", picture.sprite}, {"name", picture.text}};
     }
-    txtNextResearchesHeading.setText(researches.isEmpty() ? key_AllResearchesComplete() : key_NextResearchesHeading());
+    std::string researchesHeading = key_NextResearchesHeading();
+    // The highest ranks open no research, but there may be some left to study.
+    if (researches.isEmpty()) researchesHeading = isAllResearched(client.research) ? key_AllResearchesComplete() : "";
+    txtNextResearchesHeading.setText(researchesHeading);
     root.setIfDifferent("researches", researches);
     root.set("rank", rank);
 }

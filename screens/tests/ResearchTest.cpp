@@ -1,5 +1,7 @@
 #include "base/Find.h"
+#include "loc/texts/General.h"
 #include "model/rules/ResearchQueue.h"
+#include "screens/profile/RankUpRewardsPanel.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Profile.h"
@@ -49,6 +51,19 @@ TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
     pressAnswer(desk->canvas);
     player.update();
     EXPECT_EQ(citizen().currentResearch, Researches::Maximum_Houses);
+}
+
+TEST_F(ResearchTest, ofTheHighestRanksIsNotDoneWhileSomeIsLeft)
+{
+    client.user.rank = 1000;
+    client.user.researches.clear();
+    const ui::Label heading(&desk->canvas.open<RankUpRewardsPanel>().fader(),
+                            "mainPanel/Content/txtNextResearchesHeading");
+    EXPECT_EQ(heading.text().toStdString(), "");
+    learnEverything(client.user);
+    client.notices.changed(Topic::Balances);
+    client.notices.deliver();
+    EXPECT_EQ(heading.text().toStdString(), Loc::General::key_AllResearchesComplete());
 }
 
 }
