@@ -1,5 +1,6 @@
 #include "world/WorldClock.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "model/empire/Reach.h"
 #include "world/World.h"
@@ -103,24 +104,23 @@ void WorldClock::runUntil(DateTime from, DateTime until, int64_t ownerID)
 void WorldClock::runEvent(const Due& due)
 {
     const DateTime nextAttempt = m_now + 1h;
-    const auto citizensEvent = m_citizensEvents.find(due.kind);
-    const auto worldsEvent = m_worldsEvents.find(due.kind);
+    const auto* citizensEvent = findIn(m_citizensEvents, due.kind);
+    const auto* worldsEvent = findIn(m_worldsEvents, due.kind);
     Citizen* citizen = due.ownerID != kTheWorld ? m_world.citizens.find(due.ownerID) : nullptr;
-    if (citizensEvent != m_citizensEvents.end() && citizen) {
+    if (citizensEvent && citizen) {
         updateEpoch(m_world, *citizen);
         m_world.growPoints(*citizen);
-        const CitizensEvent& event = citizensEvent->second;
-        const bool isPostponed = event.next(*citizen) > m_now;  // since it was scheduled
-        if (!isPostponed) event.end(m_world, *citizen);
+        const bool isPostponed = citizensEvent->next(*citizen) > m_now;  // since it was scheduled
+        if (!isPostponed) citizensEvent->end(m_world, *citizen);
         const bool isRemoved = !m_world.citizens.read(due.ownerID);  // by the event
         if (!isRemoved) reschedule(*citizen);
         else
             m_world.database().run("DELETE FROM due WHERE worldID = ? AND whose = ?", m_world.plan.worldID,
                                    due.ownerID);
-    } else if (worldsEvent != m_worldsEvents.end()) {
-        worldsEvent->second.happen(m_world);
+    } else if (worldsEvent) {
+        worldsEvent->happen(m_world);
         rescheduleWorldEvents();
-    } else if (citizensEvent == m_citizensEvents.end()) {
+    } else if (!citizensEvent) {
         setDue(due.kind.c_str(), due.ownerID, DateTime::maximum());  // a kind that only another version knows
     } else {
         setDue(due.kind.c_str(), due.ownerID, nextAttempt);  // the owner's record can't be read

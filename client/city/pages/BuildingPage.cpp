@@ -329,11 +329,11 @@ std::vector<BuildingCondition> PageReader::conditions() const
     if (!slot) return conditions;
     for (const auto& [source, amount] : getBuildingInputs(m_type)) {
         const double stored = slot->getCommodity(source);
+        const double cap = GetCommodityStorageCap(m_shard, m_player, source);
         const std::string title = getCommodityNameLocalized(source) + " " + shortenToTenths(std::floor(stored));
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
-                     GetCommodityStorageCap(m_shard, m_player, source) < amount
-                         ? whyNoStorage(source)
-                         : explainSource(source, isSoldAtWharves(m_shard, source)));
+                     cap < amount ? explainSmallStore(source, cap)
+                                  : explainSource(source, isSoldAtWharves(m_shard, source)));
     }
     return conditions;
 }
