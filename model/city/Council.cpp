@@ -4,6 +4,7 @@
 #include "base/Find.h"
 #include "model/rules/CityVotes.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Income.h"
 #include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
@@ -131,11 +132,9 @@ void grantDueVotes(Shard& shard)
     for (ShardResources slot : shard.getAllActiveShardResources()) {
         const int perDay = slot.SR1_VotesPerDay();
         if (perDay < 1 || slot.SR5_NextVote() == 0 || slot.SR5_NextVote() > now) continue;
-        const int64_t interval = getCityVoteInterval(perDay);
+        const int64_t interval = getCityVoteInterval(perDay) / 1ms;
         const int64_t dueVotes = 1 + (now - slot.SR5_NextVote()) / interval;
-        // Votes that already exceed the cap are kept.
-        const int64_t cap = std::max<int64_t>(slot.SR2_VotesToCast(), getCityVoteCap(perDay));
-        slot.set_SR2_VotesToCast(int16_t(std::min(cap, slot.SR2_VotesToCast() + dueVotes)));
+        slot.set_SR2_VotesToCast(addIncome(slot.SR2_VotesToCast(), double(dueVotes), getCityVoteCap(perDay)));
         slot.set_SR5_NextVote(slot.SR5_NextVote() + dueVotes * interval);
     }
 }

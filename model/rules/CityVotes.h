@@ -13,5 +13,5 @@ constexpr int getCityVotesFromRank(int rank)
 }
 /// The number of votes that a player can accumulate.
 constexpr int getCityVoteCap(int votesPerDay) { return 7 * votesPerDay; }
-/// The time between two votes in milliseconds, rounded down to whole seconds.
-constexpr int64_t getCityVoteInterval(int votesPerDay) { return 24h / 1s / votesPerDay * 1s / 1ms; }
+/// The time between two votes, rounded down to whole seconds.
+constexpr std::chrono::seconds getCityVoteInterval(int votesPerDay) { return 24h / 1s / votesPerDay * 1s; }

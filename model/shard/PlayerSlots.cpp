@@ -59,7 +59,7 @@ void updateRankAndVotes(ShardResources slot, int rank, int64_t gameTick)
     const int64_t remaining = slot.SR5_NextVote() - gameTick;
     if (hasChanged && votesBefore != 0 && remaining > 0)
         slot.set_SR5_NextVote(gameTick + remaining * votesBefore / votes);
-    else if (hasChanged || slot.SR5_NextVote() == 0) slot.set_SR5_NextVote(gameTick + getCityVoteInterval(votes));
+    else if (hasChanged || slot.SR5_NextVote() == 0) slot.set_SR5_NextVote(gameTick + getCityVoteInterval(votes) / 1ms);
 }
 
 bool addCard(ShardResources slot, const ShardInPlayCard& card)
