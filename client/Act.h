@@ -10,9 +10,6 @@
 #include "loc/Refusals.h"
 #include "net/Networking.h"
 
-/// Whether the deed belongs to a topic, whose deeds are sent one at a time. Topic::Count stands for no topic.
-template <class Deed> constexpr bool kHasTopic = Deed::kTopic != Topic::Count;
-
 /// Whether the texts of the deed's refusals contain numbers, such as a price or the time to wait.
 template <class Deed> constexpr bool kHasNumbersInRefusals = requires { &Deed::figures; };
 

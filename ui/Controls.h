@@ -41,7 +41,7 @@ struct Icon : Kind<"sprite"> {
 
 struct Bar : Kind<"fill"> {
     using Kind::Kind;
-    void setFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
+    void setFill(double fill) const { set("fill", fill); }
     void setText(const Text& text) const { set("text", text); }
 };
 

@@ -259,7 +259,7 @@ std::set<int64_t> World::takeUnpublishedPlayers()
 void World::growPoints(Citizen& citizen)
 {
     if (m_now <= citizen.pointsSince) return;
-    citizen.growPoints((m_now - citizen.pointsSince) / 1ms);
+    citizen.growPoints(m_now - citizen.pointsSince);
     citizen.pointsSince = m_now;
 }
 

@@ -86,8 +86,8 @@ public:
     {
         return postpone(start + span, calendar.absences, start);
     }
-    /// Returns the seconds in which the server didn't run since the world began.
-    int64_t totalAbsence() const { return calendar.rested; }
+    /// Returns for how long the server didn't run since the world began.
+    std::chrono::seconds totalAbsence() const { return calendar.rested * 1s; }
 
     /// Schedules a citizen's events anew after a change of the record.
     void reschedule(const Citizen& citizen);

@@ -85,9 +85,8 @@ double ClientUserData::SenateImperialPoints() const
 
 void ClientUserData::updatePoints()
 {
-    const int64_t elapsed = now() - m_pointsSince;
-    m_pointsSince = now();
-    growPoints(elapsed);
+    const int64_t before = std::exchange(m_pointsSince, now());
+    growPoints((m_pointsSince - before) * 1ms);
 }
 
 void ClientUserData::restoreMissingBalances(const Balances& before)

@@ -89,12 +89,14 @@ template <class Params> auto& cityOf(Params& request)
     else return request.shardID;
 }
 
+/// Whether the deed belongs to a topic, whose deeds are sent one at a time. Topic::Count stands for no topic.
+template <class Deed> constexpr bool kHasTopic = Deed::kTopic != Topic::Count;
+
 /// Returns whether the deed may change the player's rank or researches, which cities show. Deeds of the topic City
 /// can't, nor can deeds without a topic whose `check` needs a city. All others may: PlayCard can complete a research.
 template <class Deed> constexpr bool canChangeRankOrResearch()
 {
-    const bool hasTopic = Deed::kTopic != Topic::Count;
-    const bool isInCity = hasTopic ? Deed::kTopic == Topic::City : hasParameter<Shard>(&Deed::check);
+    const bool isInCity = kHasTopic<Deed> ? Deed::kTopic == Topic::City : hasParameter<Shard>(&Deed::check);
     return !isInCity;
 }
 

@@ -114,9 +114,9 @@ template <class SomePlayer, class Use> void forEachRepair(SomePlayer& player, co
         if (isRepairing(legion)) use(legion.legionFortPlans->repairEndTime);
 }
 
-void shortenRepairs(Player& player, DateTime now, int64_t seconds)
+void shortenRepairs(Player& player, DateTime now, DateTime::Duration time)
 {
-    forEachRepair(player, [&](DateTime& end) { end = std::max(now, end - seconds * 1s); });
+    forEachRepair(player, [&](DateTime& end) { end = std::max(now, end - time); });
 }
 
 /// Returns the seconds until all work that the card can shorten is finished, or nothing if the card shortens no work.
@@ -172,7 +172,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
         return;
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
     case CardEffectType::Building_Complete: return;  // written into the city by apply
-    case CardEffectType::Fort_Build_Completion_Boost: return shortenRepairs(player, now, card.iEffectValue);
+    case CardEffectType::Fort_Build_Completion_Boost: return shortenRepairs(player, now, card.iEffectValue * 1s);
     case CardEffectType::Research_Completion_Time_Boost:  // the research ends with the next check of the time
         player.researchEndTime -= card.iEffectValue * 1s;
         return;

@@ -218,9 +218,9 @@ void clearPvPBattles(Shard& shard)
     for (int index = 0; index < kMaxBattles; ++index) shard.variables().set_VAR_PvPBattleIdents(index, kNoBattle);
 }
 
-void triggerSacredSpaceRespawn(Shard& shard, int hours)
+void triggerSacredSpaceRespawn(Shard& shard, std::chrono::hours time)
 {
-    shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + hours * 1h / 1ms);
+    shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + time / 1ms);
 }
 
 // Unused part of the agreed interface:

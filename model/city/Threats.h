@@ -91,7 +91,7 @@ void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion);
 void clearPvPBattles(Shard& shard);
 
 /// Lets the huts and treasures of a sacred space return after some hours.
-void triggerSacredSpaceRespawn(Shard& shard, int hours);
+void triggerSacredSpaceRespawn(Shard& shard, std::chrono::hours time);
 
 // Unused part of the agreed interface:
 

@@ -7,9 +7,10 @@
 
 namespace {
 
-void grow(double& base, double rate, double cap, int64_t milliseconds)
+/// `rate`: points a millisecond
+void grow(double& base, double rate, double cap, DateTime::Duration time)
 {
-    base = addIncome(base, rate * double(milliseconds), cap);
+    base = addIncome(base, rate * double(time / 1ms), cap);
 }
 
 /// Takes the points from the first balance, and what it lacks from the next ones.
@@ -24,12 +25,12 @@ void spend(double points, std::initializer_list<double*> balances)
 
 }
 
-void Player::growPoints(int64_t milliseconds)
+void Player::growPoints(DateTime::Duration time)
 {
-    grow(commandPointBase, commandPointRate, commandPointCap, milliseconds);
-    grow(tacticalPointBase, tacticalPointRate, tacticalPointCap, milliseconds);
-    grow(imperialPointsBase, imperialPointsRate, imperialPointsCap, milliseconds);
-    grow(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, milliseconds);
+    grow(commandPointBase, commandPointRate, commandPointCap, time);
+    grow(tacticalPointBase, tacticalPointRate, tacticalPointCap, time);
+    grow(imperialPointsBase, imperialPointsRate, imperialPointsCap, time);
+    grow(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, time);
 }
 
 void Player::spendCommandPoints(double points)

@@ -220,7 +220,7 @@ TEST_F(SenateDeeds, bribesCostCoinsAndSeatsYieldImperialPoints)
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "would have no effect";
 
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_IP_TO_COLLECT);
-    anna.growPoints(3 * 24h / 1ms);
+    anna.growPoints(3 * 24h);
     const double yielded = anna.senateImperialPointsBase;
     EXPECT_GT(yielded, 0);
     EXPECT_EQ(yielded, anna.senateImperialPointsCap);

@@ -45,12 +45,12 @@ constexpr QPointF kLatium(1310, 1160);
 int64_t findPlace(const Client& client, const std::function<bool(int64_t shardID)>& isWanted)
 {
     constexpr int kReach = 90;
-    for (const VillageMapData& place : client.empire.places()) {
+    const auto* found = findWhere(client.empire.places(), [&](const VillageMapData& place) {
         const bool isNear = std::abs(place.x - kLatium.x()) < kReach && std::abs(place.y - kLatium.y()) < kReach;
         const bool isOnNewcomersIsland = place.ProvinceID == client.empire.map()->feedInProvinceID;
-        if (isNear && !isOnNewcomersIsland && isWanted(place.shardID)) return place.shardID;
-    }
-    return -1;
+        return isNear && !isOnNewcomersIsland && isWanted(place.shardID);
+    });
+    return found ? found->shardID : -1;
 }
 
 /// Puts collectors into the player's city.

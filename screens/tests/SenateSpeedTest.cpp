@@ -48,7 +48,7 @@ TEST(Speed, DISABLED_aFullSenate)
     QObject::connect(&desk.view, &QQuickWindow::frameSwapped, &desk.view, [&frames] { ++frames; });
     const auto waitForFrame = [&] {
         const int numBefore = frames;
-        return QTest::qWaitFor([&] { return frames > numBefore; }, 2000);
+        return waitFor([&] { return frames > numBefore; });
     };
 
     HallView* view = nullptr;

@@ -49,17 +49,17 @@ void rebuildEmptyRome(Shard& shard)
 }
 
 /// Postpones the ends of all cards: they were bought by the hour.
-void postponeCards(Shard& shard, int64_t milliseconds)
+void postponeCards(Shard& shard, std::chrono::seconds time)
 {
     constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
     for (const CardCityCentreSections section : allCardSections())
         if (auto card = getCityInPlayCard(shard, section, kFirstInQueue)) {
-            card->endTick += milliseconds;
+            card->endTick += time / 1ms;
             setCityInPlayCard(shard, section, kFirstInQueue, card);
         }
     for (ShardResources resident : shard.getAllActiveShardResources())
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))
-            resident.card(card.slot)->set_SR5_CardStart(card.startTick + milliseconds);
+            resident.card(card.slot)->set_SR5_CardStart(card.startTick + time / 1ms);
 }
 
 /// Postpones the other deadlines of a city or town: the ends of attacks, the waking of stone circles, and the time in
@@ -259,10 +259,10 @@ int64_t Cities::Present::dayOf(int64_t ofUpdate) const { return timeOf(ofUpdate)
 /// Postpones a city's deadlines by the absences of the server since a time up to which the city was simulated.
 void Cities::countAbsences(City& city, const Present& present, DateTime since)
 {
-    const int64_t seconds = present.totalAbsence - city.publisher.countedAbsence;
-    if (seconds == 0) return;
+    const std::chrono::seconds time = present.totalAbsence - city.publisher.countedAbsence;
+    if (time == 0s) return;
     city.publisher.countedAbsence = present.totalAbsence;
-    postponeCards(city.shard, seconds * 1s / 1ms);
+    postponeCards(city.shard, time);
     postponeDeadlines(city.shard, [&](int64_t deadline) {
         if (deadline == 0) return deadline;  // none
         return present.tickOf(postpone(present.timeOfTick(deadline), present.absences, since));

@@ -27,9 +27,9 @@ public:
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
-        int64_t totalAbsence = 0;       // seconds in which the server didn't run
-        std::vector<Absence> absences;  // the last ones
-        DateTime downtimeStart;         // planned, for clients that can't read the empire's file
+        std::chrono::seconds totalAbsence{};  // in which the server didn't run
+        std::vector<Absence> absences;        // the last ones
+        DateTime downtimeStart;               // planned, for clients that can't read the empire's file
         DateTime downtimeEnd;
 
         /// Returns the time of an update.

@@ -111,7 +111,7 @@ bool ShardPublisher::restore(Shard& shard)
         if (!saved.next() || saved.number(2) > kImageForm) return false;
         shard.updateID = saved.number(0);
         m_savedChange = saved.bytes(1);
-        if (CityOutline outline; readStored(saved.text(3), outline)) countedAbsence = outline.rested;
+        if (CityOutline outline; readStored(saved.text(3), outline)) countedAbsence = outline.rested * 1s;
     }
     Bytes base = readBase(shard, shard.updateID);
     const auto snapshot = Snapshot::decode(read(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID))));
@@ -199,7 +199,7 @@ void ShardPublisher::save(const Shard& shard, Bytes change)
     }
     outline.numProducers = countTownProducers(shard);
     outline.colonyCargoes = countColonyCargoes(shard);
-    outline.rested = countedAbsence;
+    outline.rested = countedAbsence / 1s;
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
                    shard.ShardID, shard.updateID, m_savedChange, storedText(outline), kImageForm);
     m_outlines[shard.ShardID] = std::move(outline);

@@ -61,8 +61,8 @@ public:
     /// Deletes the updates of a resting city except the latest, which clients need to load it.
     void clearOldUpdates(const Shard& shard);
 
-    /// The part of Cities::Present::totalAbsence, in seconds, by which the image's deadlines are postponed already.
-    int64_t countedAbsence = 0;
+    /// The part of Cities::Present::totalAbsence by which the image's deadlines are postponed already.
+    std::chrono::seconds countedAbsence{};
 
 private:
     Bytes read(const std::string& path);

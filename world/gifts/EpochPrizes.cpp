@@ -89,12 +89,8 @@ void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t
     auto* prize = findIn(goods.epochPrizes, worldID, &EpochPrize::worldID);
     if (!prize) prize = &goods.epochPrizes.emplace_back();
     else if (prize->isDue) chooseBundle(goods, *prize);
-    *prize = {};
-    prize->worldID = worldID;
-    prize->epoch = epoch;
-    prize->place = place;
-    prize->house = place > 0 ? toInt(house) : -1;
-    prize->isDue = place > 0;
+    *prize = {
+        .worldID = worldID, .epoch = epoch, .place = place, .house = place > 0 ? toInt(house) : -1, .isDue = place > 0};
     // Players don't return to an ended world to choose. The prize stays due until they have seen the result, see
     // markLastEpochSeen().
     if (epoch == kNumEpochs) chooseBundle(goods, *prize);

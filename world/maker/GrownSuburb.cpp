@@ -205,7 +205,7 @@ private:
         const TileRect rect = clear(site);
         auto building = m_land.build(type, rect.corner(), firstRankOf(type), m_owner);
         if (!building) return false;
-        setEndOfWorks(*building, getBuildingConstructionTime(type, /*resourceShard=*/false, m_works.epoch));
+        setEndOfWorks(*building, getBuildingConstructionTime(type, /*resourceShard=*/false, m_works.epoch) * 1ms);
         survey();
         return true;
     }
@@ -264,7 +264,7 @@ private:
             if (site.cost < INT_MAX) break;
         }
         if (type <= oldType) return;
-        const int64_t duration = timeOfUpgrade(building);
+        const std::chrono::seconds time = timeOfUpgrade(building);
         building.set_Type(type);
         if (site.cost < INT_MAX) {
             deleteBuildingLogic(m_shard, tileOf(building), oldSize, oldType, Remains::Grass);
@@ -274,7 +274,7 @@ private:
             building.set_Y(int16_t(rect.y));
             survey();
         }
-        setEndOfWorks(building, duration);
+        setEndOfWorks(building, time);
     }
     void improveWorkshop(Building building)
     {
@@ -282,17 +282,17 @@ private:
         if (m_works.most < 1 || !makesGoods(building.Type()) || building.buildingUpgradeRank() >= level ||
             building.isConstructing(m_shard.gameTick()))
             return;
-        const int64_t duration = timeOfUpgrade(building);
+        const std::chrono::seconds time = timeOfUpgrade(building);
         building.set_buildingUpgradeRank(int16_t(level));
-        setEndOfWorks(building, duration);
+        setEndOfWorks(building, time);
     }
-    int64_t timeOfUpgrade(const Building& building) const
+    std::chrono::seconds timeOfUpgrade(const Building& building) const
     {
-        return getBuildingUpgradeTimeInSeconds(m_shard, building, /*cards=*/{}, m_works.epoch) * 1s / 1ms;
+        return getBuildingUpgradeTimeInSeconds(m_shard, building, /*cards=*/{}, m_works.epoch) * 1s;
     }
-    void setEndOfWorks(Building building, int64_t milliseconds)
+    void setEndOfWorks(Building building, DateTime::Duration time)
     {
-        building.set_B5_CompletionTime(m_works.epoch > 0 ? m_shard.gameTick() + milliseconds : 0);
+        building.set_B5_CompletionTime(m_works.epoch > 0 ? m_shard.gameTick() + time / 1ms : 0);
         --m_works.most;
         m_hasChanged = true;
     }

@@ -103,9 +103,9 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
     std::map<int, int> huts;
     std::map<int, int> treasures;
     for (const Building building : land.buildings()) {
-        const int lane = land.getZone(tileOf(building) + IPoint(1, 1));
+        const int lane = land.getZone(centreOf(building));
         if (isBarbBuilding(building.Type())) ++huts[lane];
-        else if (building.Type() != buildingTypes::StoneCircle) ++treasures[lane];
+        else if (isTreasureHut(building.Type())) ++treasures[lane];
     }
     for (int lane = 1; lane <= kLanesOfASacredSpace; ++lane) {
         EXPECT_EQ(huts[lane], 3) << lane;

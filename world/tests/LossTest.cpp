@@ -326,7 +326,7 @@ TEST_F(LossTest, makesUpForTimeThatCouldntBeWritten)
     world->database().run("DROP TRIGGER full");
     world->keepUp(kStart + 1h + 20s);
     EXPECT_EQ(world->updateID(), before + GameSettings::kCyclesPerHour + 1);
-    EXPECT_EQ(world->clock.totalAbsence(), (1h + 10s) / 1s) << "counted once";
+    EXPECT_EQ(world->clock.totalAbsence(), 1h + 10s) << "counted once";
 }
 
 TEST_F(LossTest, aFullDiskLeavesNoPartialWrites)

@@ -30,9 +30,9 @@ void close(World& world, Place& space)
     constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS;
     constexpr int kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
     std::mt19937 random = nextGenerator(world.chance);
-    const int hours = kSoonest + int(random() % (kLatest - kSoonest + 1));
-    space.strongholdNextInvasion = world.now() + hours * 1h;
-    if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, hours);
+    const auto time = (kSoonest + int(random() % (kLatest - kSoonest + 1))) * 1h;
+    space.strongholdNextInvasion = world.now() + time;
+    if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, time);
 }
 
 }

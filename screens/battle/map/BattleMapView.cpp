@@ -188,14 +188,13 @@ const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
 
 const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
 {
-    for (const BattleBuilding& building : m_battle.buildings) {
-        if (!building.alive || building.player == battle::kAttacker) continue;
+    return findWhere(m_battle.buildings, [&](const BattleBuilding& building) {
+        if (!building.alive || building.player == battle::kAttacker) return false;
         // Half a cell around it counts as well.
         const double reach = getBuildingSize(building.buildingType) / 2.0 + 0.5;
         const QPointF point = camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, 0.6f));
-        if (engine::lengthOf(point - pixel) < reach * camera().pose().zoom) return &building;
-    }
-    return nullptr;
+        return engine::lengthOf(point - pixel) < reach * camera().pose().zoom;
+    });
 }
 
 void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPlaced)
