@@ -1,5 +1,6 @@
 #include "world/citizens/NamesAndSeals.h"
 
+#include "base/Find.h"
 #include "base/ValueAt.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/ShieldUnlocks.h"
@@ -49,15 +50,16 @@ Bytes sealOfCitizen(int number)
 {
     static const auto kSurrounds = GetAvailableShieldSurrounds();
     static const auto kCharges = GetAvailableShieldCharges();
-    static const auto kColours = GetAvailableShieldColours();
+    // Without a cream that looks like white
+    static const auto kColours =
+        allWhere(GetAvailableShieldColours(), [](ShieldColours colour) { return colour != ShieldColours::cream1; });
     const auto pick = [](const auto& values, int index) { return int16_t(values[size_t(index) % values.size()]); };
 
-    // The steps between the three colours are no multiples of the number of colours, so that the charge always differs
-    // from its background.
+    // Of the ten colours each can be told from the one that is five steps away, which the charge has on its background.
     ShieldDefinition seal{.surround = uint8_t(pick(kSurrounds, number)),
                           .surroundColour = pick(kColours, number * 3 + 4),
                           .backgroundColour = pick(kColours, number * 3)};
     seal.charges.push_back(
-        {.chargeID = pick(kCharges, number * 7 + number / 20), .colour = pick(kColours, number * 3 + 7)});
+        {.chargeID = pick(kCharges, number * 7 + number / 20), .colour = pick(kColours, number * 3 + 5)});
     return exportToBytes(seal);
 }

@@ -8,6 +8,7 @@
 #include "model/empire/EmpireFile.h"
 #include "model/empire/Reach.h"
 #include "model/politics/Members.h"
+#include "model/records/ShieldBytes.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
@@ -109,7 +110,9 @@ TEST_F(SimulatedCitizensTest, liveInCitiesThatArentFoundedYet)
     int numSeals = 0;
     world.citizens.forEach([&](const Citizen& citizen) {
         names.insert(citizen.userName);
-        numSeals += citizen.shield.has_value();
+        ShieldDefinition seal;
+        numSeals += citizen.shield && importFromBytes(*citizen.shield, seal);
+        EXPECT_NE(seal.backgroundColour, toInt(ShieldColours::cream1)) << "hides a white charge";
         EXPECT_TRUE(citizen.rank >= 12 && citizen.rank <= 200) << citizen.userName;
     });
     EXPECT_EQ(std::pair(names.size(), numSeals), std::pair(size_t{160}, 160));
