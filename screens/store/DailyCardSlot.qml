@@ -33,7 +33,7 @@ Tappable {
         : !record.isLocked && !record.time  // the slot can be bought, or its card collected
     transform: ButtonScale { button: slot }
     onClicked: {
-        if (numCollected > 1) isSwapped = !isSwapped
+        if (numCollected > 1 && record.time) isSwapped = !isSwapped  // until the next cards are due
         else tapped()
     }
     background: Item { FocusRing { shown: slot.visualFocus; gap: -6 } }
