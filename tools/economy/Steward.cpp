@@ -186,8 +186,7 @@ void Steward::plan()
     m_needs.clear();
     m_missingServices.clear();
     m_lack.clear();
-    constexpr buildingTypes kHighestHouse = House_palace_8;
-    auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != kHighestHouse; });
+    auto houses = findReady([](buildingTypes type) { return isHouse(getUpgradedType(type)); });
     std::ranges::sort(houses, {}, &Building::Type);
     for (const Building& house : houses | std::views::take(kPlannedHouses)) planHouse(house);
     if (!hasFreeBuildTeam(m_player.city(), m_player.citizen())) noteLack("builders");
@@ -393,7 +392,7 @@ bool Steward::improveIfAffordable(const Building& building)
 
 bool Steward::raiseForum()
 {
-    const auto forums = findReady([](buildingTypes type) { return isForum(type) && type != Forum_50; });
+    const auto forums = findReady(isForum);
     return !forums.empty() && improveIfAffordable(forums.front());
 }
 
