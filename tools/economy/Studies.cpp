@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
@@ -77,8 +78,8 @@ std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
     Advice advice{city, player};
     advice.add(Maximum_Houses);
     // The purse has to hold the price of another house.
-    for (const auto& [commodity, amount] : getBuildingPrice(city, player, buildingTypes::House))
-        if (commodity == Commodities::fakeCoin && amount * kRoomToSpare > getPurseCap(player)) advice.add(Coin_Cap);
+    if (coinsOf(getBuildingPrice(city, player, buildingTypes::House)) * kRoomToSpare > getPurseCap(player))
+        advice.add(Coin_Cap);
 
     const bool areRaidersExpected = !ShardIdentifier::isInHomeland(city.ShardID);
     if (areRaidersExpected)
