@@ -104,7 +104,7 @@ void speakForAlliance(Turn& turn)
         }
         thankForGlory(turn, *alliance, person);
         if (!mayWriteTo(world, person)) continue;
-        turn.everyDays(7, "alliance news", [&] {
+        turn.everyDays(7, ("news for " + std::to_string(person.userID)).c_str(), [&] {
             const std::vector<std::string> news = listNews(world, person, kNews);
             if (news.empty()) return false;
             writeLetter(turn, person, title, nextText(person, "Alliance" + news.front()), alliance->name);
