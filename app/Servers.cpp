@@ -21,11 +21,8 @@ std::string findServers(const QString& source, ClientSetup& setup)
     ServerList servers;
     if (!QFileInfo(source).isFile()) {
         // Some players give the link of an invitation, which is a page of the server, or add a slash.
-        const QUrl link(source);
-        const bool hasHost = !link.host().isEmpty();
-        const QString address =
-            hasHost ? link.adjusted(QUrl::RemovePath | QUrl::RemoveQuery | QUrl::RemoveFragment).toString() : source;
-        servers.authentication = address.toStdString();
+        const bool hasHost = !QUrl(source).host().isEmpty();
+        servers.authentication = (hasHost ? source.section('/', 0, 2) : source).toStdString();
         servers.accounts = servers.authentication;
     } else {
         const bool isRead = fromJson(contentOf(QFileInfo(source).filesystemFilePath()), servers);

@@ -37,7 +37,8 @@ bool CredentialsWithGuestKey::isInFile(const std::string& name) const
 std::vector<std::string> CredentialsWithGuestKey::keyringNames(const std::string& name) const
 {
     if (name == kPasswordName) return {name + " " + m_server, name};
-    if (name == kGuestKeyName && m_file.empty()) return {name + " " + m_server, name + " " + m_writtenServer, name};
+    if (name == kGuestKeyName && m_file.empty())  // earlier versions kept a slash behind the address
+        return {name + " " + m_server, name + " " + m_writtenServer, name + " " + m_writtenServer + "/", name};
     return {name};
 }
 

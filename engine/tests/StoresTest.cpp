@@ -89,7 +89,8 @@ TEST(CredentialsWithGuestKey, areFoundHoweverTheAddressIsWritten)
     EXPECT_EQ(keyFor("https://your.host:443"), "city");
     EXPECT_EQ(keyFor("https://other.host"), "");
     keyring.write(name + " https://other.host/", "stored by an earlier version");
-    EXPECT_EQ(keyFor("https://other.host/"), "stored by an earlier version");
+    for (const char* address : {"https://other.host/", "https://other.host"})
+        EXPECT_EQ(keyFor(address), "stored by an earlier version") << address;
 }
 
 /// Each server has accounts of its own. Players of several find the right name and password on each.
