@@ -155,7 +155,7 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
             }
             if (answer.success) return giveUp(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInfor());
             if (answer.error_code == toInt(ListIsOld))
-                return refreshWorldsList(m_lifetime, [giveUp](bool) { giveUp({}); });
+                return refreshWorldsList(m_entry, [giveUp](bool) { giveUp({}); });
             if (answer.error_code == toInt(WorldHasClosed))
                 return giveUp(
                     Loc::General::key_LoginWorldEndMessage(),
