@@ -433,9 +433,11 @@ void PnlShardMap::openReportOfLoss()
         const auto* newest = findWhere(
             reports, [=](const ReportHeader* report) { return isLoss(report->reportType) && !isForwarded(*report); });
         if (!newest || (*newest)->read) continue;
-        const bool isClaimedAgain = std::any_of(reports.data(), newest, [&](const ReportHeader* later) {
-            return isGainOfPlace(later->reportType) && later->shardID == (*newest)->shardID;
-        });
+        const auto isClaimOfIt = [&](const ReportHeader* later) {
+            return isGainOfPlace(later->reportType) && !isForwarded(*later) && later->shardID == (*newest)->shardID;
+        };
+        const bool isClaimedAgain =
+            isLossOfPlace((*newest)->reportType) && std::any_of(reports.data(), newest, isClaimOfIt);
         if (isClaimedAgain) continue;
         const ReportSections section = getReportSection((*newest)->reportType);
         const bool isNews =
