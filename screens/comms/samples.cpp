@@ -18,7 +18,6 @@
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
-
 namespace {
 
 Report sampleBattle(Report header)

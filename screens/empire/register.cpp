@@ -86,7 +86,7 @@ void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, Em
         if (shardID < 1) return map->closePlacePage();  // a tap on free land
         empireWays.CloseEmpireMapLegendPanel();         // it would cover the panel's close button
         // The report of a lost suburb would cover the panel, too.
-        if (auto* reports = canvas.findOpen("PnlReports")) reports->OnCustomClose();
+        if (auto* reports = canvas.findOpen("PnlReports")) reports->FadeAwayAndDestroyPanel();
         map->select(shardID);
         map->keepPlaceVisible(shardID);
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->SetSelected(shardID);
