@@ -17,8 +17,8 @@ namespace {
 constexpr auto kLongestSilence = 8s;    // afterwards the player is told that the server is slow
 constexpr auto kLongestDoubleTap = 1s;  // the same order within this time is a double tap
 
-// Afterwards the next deed of a topic is sent even if the last one has no answer. A request that was lost is repeated
-// long before, as the next deed may revoke it and must not overtake it.
+// Afterwards the next deed of a topic is sent even if the last one has no answer. It may revoke the last one, so it
+// mustn't overtake a request that was lost and is repeated.
 constexpr auto kTopicLockTime = 45s;
 
 }

@@ -273,7 +273,8 @@ TEST(Deeds, aRepeatedOrderIsSentOnce)
     EXPECT_FALSE(game.client.deeds.isOnItsWay<DonateDenariiToCityfund>(gift));
     EXPECT_TRUE(game.client.act<DonateDenariiToCityfund>(gift)) << "another order isn't refused";
     game.anna.update();
-    EXPECT_EQ(citizen.relocationFund, fundBefore + 10) << "it must not overtake the first one, which may have been lost";
+    EXPECT_EQ(citizen.relocationFund, fundBefore + 10)
+        << "it must not overtake the first one, which may have been lost";
     game.anna.http.holdsCalls = false;
     game.anna.update();
     EXPECT_EQ(citizen.relocationFund, fundBefore + 30);
