@@ -59,6 +59,8 @@
 
 #include <QQuickWindow>
 
+#include <algorithm>
+
 #include <cmath>
 #include <map>
 #include <memory>
@@ -248,7 +250,11 @@ void PnlShardMap::adaptToPanels()
 
 QRectF PnlShardMap::roomForMiddleOf(const QRectF& ring) const
 {
-    const QRectF field = root.value("field").toRectF();  // between the buttons at the edges
+    QRectF field = root.value("field").toRectF();  // between the buttons at the edges
+    if (const BehaviourPanel* guide = canvas.findOpen("pnlFTUE")) {  // may stand in the lower part of the field
+        const QRectF slab = canvas.areaOf(Item(&guide->fader(), "FTUEAdvisor/txtSpeechAndButton"));
+        if (slab.top() > field.center().y()) field.setBottom(std::min(field.bottom(), slab.top()));
+    }
     return root.get()->mapRectToScene(field.adjusted(-ring.left(), -ring.top(), -ring.right(), -ring.bottom()));
 }
 

@@ -502,6 +502,18 @@ TEST_F(TutorialTest, leavesTheEffectsOfTheNextForumInSightOnAPhone)
     EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(effects)); }));
 }
 
+TEST_F(TutorialTest, showsWhatClearingCostsOnAPhone)
+{
+    desk->view.resize(844, 371);
+    start(TutorialSections::Build);
+    goTo(Build_Fish_Farm_1);
+    ASSERT_TRUE(follow([&] { return desk->canvas.findOpen("PnlBuildingRadialUI") != nullptr; })) << adviceText();
+    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
+    const ui::Item words = desk->canvas.find("PnlBuildingRadialUI")->fader().findChild<QQuickItem*>("heading");
+    EXPECT_TRUE(passFramesUntil(
+        [&] { return words.isShown() && !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(words)); }));
+}
+
 /// Leaving the tutorial during a battle asks first, and then continues the battle without pauses.
 TEST_F(TutorialTest, canBeLeftDuringABattle)
 {
