@@ -132,7 +132,9 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
 {
     constexpr int kLinesOfPlayers = 50;    // more since a neighbour's last line count as a pause
     constexpr auto kForgotten = 14 * 24h;  // then a city's only neighbour may speak again, also about the same
+    constexpr auto kSameTalk = 20h;        // what others have said earlier isn't part of the player's talk
     Talk talk;
+    DateTime lastOfOthers;  // since a neighbour last spoke
     for (const ChatEntry& line : world.letters.listChat(cityShardID, /*lastID=*/0, kLinesOfPlayers)) {
         if (line.date + kForgotten <= world.now()) continue;
         const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
@@ -140,7 +142,9 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
         else if (isNeighbours) talk.ofNeighbours.push_back(line);
         if (isNeighbours) talk.question.clear();
         else if (line.userID == personID) talk.question = line.message;
-        talk.isAmongPlayers = !isNeighbours && (talk.isAmongPlayers || line.userID != personID);
+        if (isNeighbours) lastOfOthers = {};
+        else if (line.userID != personID) lastOfOthers = line.date;
+        talk.isAmongPlayers = lastOfOthers + kSameTalk > line.date;
     }
     return talk;
 }
@@ -205,7 +209,7 @@ void speakInChat(Turn& turn)
         if (isRaided && !hasCompanions) continue;
         const bool isAsked =
             !talk.question.empty() && (isRaided || !talk.isAmongPlayers) && !hasAnswered(world, ownAnswers, isRaided);
-        if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) return;
+        if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) continue;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         const std::string newsOfOffice = findNewsOfOffice(turn, city->shard, resident, talk);
         std::vector<Remark> remarks;
