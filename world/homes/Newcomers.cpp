@@ -232,8 +232,9 @@ bool moveIn(World& world, Citizen& citizen, City& city, int plot, int cityID)
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(cityID));
     registerHome(world, citizen, city.shard.ShardID, plot, cityID);
     restoreBelongings(world, citizen, cityID);
-    // The player may have lost the former home. Its forts are in the vault, so any attack on the new one would succeed.
-    if (isOnlyHome && !world.plan.isIsland()) citizen.safeUntil = world.now() + kPeaceAfterMove;
+    // The forts of a new home are in the vault or not planned yet, so any attack on it would succeed.
+    if (!isOnlyHome) citizen.suburbsSafeUntil[cityID] = world.now() + kPeaceAfterMove;
+    else if (!world.plan.isIsland()) citizen.safeUntil = world.now() + kPeaceAfterMove;
     const bool hasFoundedCity = world.places.at(city.shard.ShardID).residents.size() == 1;
     if (hasFoundedCity) addCompanions(world, city);
     return true;

@@ -97,7 +97,8 @@ RECORD(Citizen, Player,
     (std::vector<CityAttackUnderWay>, cityAttacks),
     (DateTime, raidedUntil),    // after a raid: others can take less glory, imperial points and goods until then
     (DateTime, capturedUntil),  // after the loss of a house: no other can be captured until then
-    (DateTime, safeUntil),      // the suburb can't be attacked until then
+    (DateTime, safeUntil),      // no suburb can be attacked until then
+    (std::vector<DateTime>, suburbsSafeUntil, std::vector<DateTime>(kMaxCities)),  // the same for one, by its `cityID`
     // When raiders next think of the player; DateTime() = not decided yet, maximum = when the player returns.
     (DateTime, nextRaid),
     (int64_t, lastRaider),

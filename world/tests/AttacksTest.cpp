@@ -488,6 +488,20 @@ TEST_F(AttacksTest, whoHasLostTheOnlySuburbIsSafeInTheNextOne)
     EXPECT_TRUE(attackCity(anna, nextHome, bruno.userID, kPillageWood).Success);
 }
 
+/// It has no legion yet, and no fort that the player has planned.
+TEST_F(AttacksTest, aFurtherSuburbIsSafeForAWeek)
+{
+    const int64_t secondHome = findForeignCity(world);
+    City& city = *world.visit(secondHome);
+    bruno.citizen().safeUntil = {};
+    ASSERT_TRUE(moveIn(world, bruno.citizen(), city, findFreePlot(city.shard), kSecondHome));
+    prepareRaidForWood(anna, secondHome, bruno.citizen());
+    EXPECT_EQ(attackCity(anna, secondHome, bruno.userID, kPillageWood).ErrorCode,
+              toInt(ERROR_CODE_PRE_ATTACK_CITY__TARGET_ON_COOLDOWN));
+    bruno.citizen().suburbsSafeUntil[kSecondHome] -= 7 * 24h;
+    EXPECT_TRUE(attackCity(anna, secondHome, bruno.userID, kPillageWood).Success);
+}
+
 TEST_F(AttacksTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
 {
     const auto addHouse = [&](ItemCategory category, int level) {

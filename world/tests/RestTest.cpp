@@ -84,12 +84,11 @@ TEST_P(RestTest, anEvictionIsPostponed)
 TEST_P(RestTest, whoMovesOneSuburbDoesntProtectTheOthers)
 {
     citizen().safeUntil = {};
-    citizen().cityData[0].LastMove = world.now() - 20 * 24h;
-    citizen().cityData[1].LastMove = world.now();
+    citizen().suburbsSafeUntil[1] = world.now() + kPeaceAfterMove;
     pauseServer();
     EXPECT_EQ(citizen().safeUntil, DateTime()) << "it belongs to all suburbs";
-    EXPECT_EQ(citizen().cityData[0].LastMove, world.now() - (GetParam() + 20) * 24h);
-    EXPECT_EQ(citizen().cityData[1].LastMove, world.now() + kFairTime - kPeaceAfterMove);
+    EXPECT_EQ(citizen().suburbsSafeUntil[0], DateTime());
+    EXPECT_EQ(citizen().suburbsSafeUntil[1], world.now() + kFairTime);
 }
 
 /// A house has five days to answer an application, otherwise the alliance joins.

@@ -178,7 +178,7 @@ struct TwoFighters : TwoPlayers {
     /// Ends the protection of the target's suburb and leaves only a legate in the forum's fort. Returns the forum.
     Building weaken(Citizen& target, int64_t place)
     {
-        for (PlayerCityData& suburb : target.cityData) suburb.LastMove = {};
+        std::ranges::fill(target.suburbsSafeUntil, DateTime());
         target.safeUntil = {};
         Shard& shard = world.city(place)->shard;
         battle::makeMissingForts(target, shard);

@@ -294,8 +294,8 @@ void healLegate(World& world, Citizen& target, const Shard& city)
 
 DateTime protectedUntil(const Citizen& citizen, int64_t cityShardID)
 {
-    const PlayerCityData* suburb = findSuburbAt(citizen, cityShardID);
-    return suburb ? std::max(citizen.safeUntil, suburb->LastMove + kPeaceAfterMove) : citizen.safeUntil;
+    const int cityID = cityIDAt(citizen, cityShardID);
+    return cityID < 0 ? citizen.safeUntil : std::max(citizen.safeUntil, citizen.suburbsSafeUntil[cityID]);
 }
 
 std::chrono::minutes durationOfTurn(const World& world)
@@ -533,16 +533,12 @@ void postponeCityAttacks(World& world, const Absence& absence)
 void extendPlayersProtection(World& world, const Absence& absence)
 {
     const auto isProtected = [&](const Citizen& citizen) {
-        return isPerson(citizen) &&
-               (std::max({citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil}) > absence.from ||
-                std::ranges::any_of(citizen.cityData, [&](const PlayerCityData& suburb) {
-                    return suburb.LastMove + kPeaceAfterMove > absence.from;
-                }));
+        return isPerson(citizen) && std::max({citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil,
+                                              std::ranges::max(citizen.suburbsSafeUntil)}) > absence.from;
     };
     for (Citizen* citizen : world.citizens.findAll(isProtected)) {
         for (DateTime* end : {&citizen->safeUntil, &citizen->raidedUntil, &citizen->capturedUntil})
             *end = absence.postpone(*end);
-        for (PlayerCityData& suburb : citizen->cityData)  // each suburb has a protection of its own
-            suburb.LastMove = absence.postponeStart(suburb.LastMove, kPeaceAfterMove);
+        for (DateTime& end : citizen->suburbsSafeUntil) end = absence.postpone(end);
     }
 }
