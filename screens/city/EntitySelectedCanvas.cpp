@@ -82,7 +82,11 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
     if (legions.selectedLegion()) SetupOwnEntity();
     else SetupOtherEntity();
     connect(&CityMap::of(canvas)->view(), &CityMapView::frame, this, [this] { follow(); });
-    onChange({Topic::City, Topic::Legions}, [this] { showNeeds(); });
+    onChange({Topic::City, Topic::Legions}, [this] {
+        showNeeds();
+        // The reason can change while the legion can't attack, for example when its time is over.
+        if (m_hasAttackButton) m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack, whyNoAttack());
+    });
     onChange({Topic::Legions}, [this] { SetupBanner(); });  // the owner's name may have arrived
     onClose([this] {
         if (!m_isDismissed) m_legions->RemoveCharacterControls();
