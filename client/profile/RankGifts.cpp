@@ -55,6 +55,7 @@ std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
     });
     constexpr Researches kPolitics = Researches::Senate_Politics;  // GetUnlockedResearchesAtRank() leaves it out
     if (rank == getRankNeededForNextResearch({}, kPolitics)) opened.push_back(kPolitics);
+    std::erase_if(opened, [&](Researches research) { return getResearchLevel(known, research) > 0; });
     return opened;
 }
 

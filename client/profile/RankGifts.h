@@ -17,8 +17,8 @@ RankGifts giftsThatFit(RankGifts gifts, Player player);
 /// by the reply to the rank-up.
 RankGifts giftsBetween(const Player& before, const Player& after, int coins);
 
-/// The researches that a rank unlocks. A god's research is only included if the player can start it with the
-/// researches `known`.
+/// The researches that a rank unlocks, without those `known` already. A god's research is only included if the player
+/// can start it with the known ones.
 std::vector<Researches> researchesOpenedBy(int rank, ResearchList known);
 struct UpcomingResearch {
     Researches research;

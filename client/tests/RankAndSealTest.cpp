@@ -137,6 +137,10 @@ TEST(RankGifts, aRankOnlyListsResearchesThatItUnlocks)
         << "researches of gods need politics";
     EXPECT_FALSE(contains(researchesOpenedBy(60, {}), Senate_Fanaticism));
     EXPECT_TRUE(contains(researchesOpenedBy(60, politician), Senate_Fanaticism));
+    // Newcomers begin with some researches of later ranks.
+    const std::vector<ResearchItem> newcomer{{.researchItem = Explorers_MaxPerCity, .level = 1}};
+    EXPECT_FALSE(contains(researchesOpenedBy(2, newcomer), Explorers_MaxPerCity));
+    EXPECT_EQ(upcomingResearches(1, newcomer).size(), 12u) << "others take its place";
 }
 
 }

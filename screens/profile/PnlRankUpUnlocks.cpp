@@ -7,7 +7,6 @@
 #include "client/player/PlayerResearch.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
-#include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "ui/UICanvasManager.h"
@@ -20,11 +19,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     heading.setText(Loc::Rewards::key_NewRank());
     Label(content, "txtUnlocked").setText(key_ResearchUnlocked());
     root.set("prizes", prizesOf(gifts));
-    std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
-    std::erase_if(unlocked, [this](Researches research) {
-        // The player already has it, for example from a gift.
-        return getResearchLevel(client.user.researches, research) > 0;
-    });
+    const std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     const auto researches = partOfEach(unlocked, [rank](Researches research) { return pictureOf(research, rank); });
     root.set("rank", rank);
     root.set("numResearches", int(researches.size()));

@@ -6,7 +6,6 @@
 #include "client/profile/ResearchOffers.h"
 #include "loc/texts/General.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/ProfileFacts.h"
 #include "ui/Prizes.h"
@@ -53,8 +52,6 @@ void RankUpRewardsPanel::UpdateRankPanel()
 
     QVariantList researches;
     for (const UpcomingResearch& upcoming : upcomingResearches(rank, client.user.researches)) {
-        // In some worlds, players begin with all researches.
-        if (getResearchLevel(client.user.researches, upcoming.research) > 0) continue;
         const ui::Option picture = pictureOf(upcoming.research, upcoming.rank);
         researches << QVariantMap{{"rank", upcoming.rank}, {"sprite", picture.sprite}, {"name", picture.text}};
     }
