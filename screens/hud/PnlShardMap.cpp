@@ -60,7 +60,6 @@
 #include <QQuickWindow>
 
 #include <algorithm>
-
 #include <cmath>
 #include <map>
 #include <memory>
