@@ -232,6 +232,7 @@ void PlayerLegions::forceLegionRefillRefresh()
     m_user.context.calls.send(CallKind::refresh(Topic::Legions), GetUserLegionsParams{}, m_lifetime,
                               [this](const GetUserLegions_ReturnData& reply) {
                                   if (reply.Success) m_user.takeNews(reply);
+                                  else if (isAnswerLost(reply)) m_isRefreshWaiting = true;
                               });
 }
 

@@ -88,7 +88,7 @@ private:
 
     Pause m_pause;  // since the legions were last requested or received
     Pause m_pauseOfForcedRefresh;
-    bool m_isRefreshWaiting = false;  // forceLegionRefillRefresh() was called too soon after the last request
+    bool m_isRefreshWaiting = false;  // the legions have to be requested again, once the pause is over
 
     int m_barracksID = 0;  // barracks under construction; 0 = none
     int64_t m_barracksShardID = -1;

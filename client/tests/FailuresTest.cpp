@@ -101,7 +101,11 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"researchqueuechange", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
         {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},
         {"donatedenariitocityfund", [&] { client.act<DonateDenariiToCityfund>({.amount = 10}); }},
-        {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
+        {"getuserlegions",
+         [&] {
+             clock.now += 30s;  // the client asks at most every 18 seconds
+             user.legions.forceLegionRefillRefresh();
+         }},
         {"cancelmovelegion", [&] { client.act<CancelMoveLegion>({.legionID = kMarchingLegion}); }},
         {"legionnames", [&] { user.names.getLegionUserName(99, world.firstShardID()); }},
         {"getparentshardinfo",
