@@ -40,8 +40,7 @@ std::vector<std::string> exitsOutOfReach(const Desk& desk)
     collectButtons(*desk.view.contentItem(), {}, buttons);
     std::vector<std::string> outOfReach;
     for (const auto& [button, name] : buttons)
-        if (name.ends_with("/btnExit") &&
-            !desk.view.contentItem()->contains(button->mapToScene(button->boundingRect().center())))
+        if (name.ends_with("/btnExit") && !desk.view.contentItem()->contains(Desk::middleOf(button)))
             outOfReach.push_back(name);
     return outOfReach;
 }
