@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int kMaxOnArrival = 50;  // messages that are requested when the player enters a city
+constexpr int kMaxOnArrival = 50;  // messages that are requested when the player enters a city, or is elsewhere
 constexpr int kSpare = 3;          // messages that may have been written since the last update
 constexpr auto kPauseAfterFailure = 10s;
 constexpr auto kPauseElsewhere = 20s;  // while the player is in a town or sacred space
@@ -91,7 +91,9 @@ void CityChat::update()
 /// Keeps the chat of the player's city open in towns and sacred spaces, where neighbours' legions stand side by side.
 void CityChat::pollHomeChat()
 {
-    if (!m_isAsking && m_pause.restartIfOver(m_user.context.clock, kPauseElsewhere)) askForMessages();
+    if (m_isAsking || !m_pause.restartIfOver(m_user.context.clock, kPauseElsewhere)) return;
+    m_numToRequest = kMaxOnArrival;  // the displayed place doesn't count the messages at home
+    askForMessages();
 }
 
 void CityChat::askForMessages()
