@@ -178,6 +178,7 @@ void giveTo(World& world, int64_t cityShardID, int64_t placeID)
     Place& place = world.places.at(placeID);
     const int64_t formerOwner = std::exchange(place.ownerShardID, cityShardID);
     place.captureIPs = getUnknownTownCaptureCost(placeID);
+    eraseFrom(place.claims, cityShardID, &ShardClaim::claimerShardID);  // its points are spent
     applyOwnerChange(world, placeID, formerOwner);
 }
 

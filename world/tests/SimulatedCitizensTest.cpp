@@ -525,7 +525,9 @@ TEST_F(ClaimingCitizensTest, takeAFreePlaceForPlayersWhoseCityHasNotGrownForWeek
     EXPECT_FALSE(setsOut()) << "nobody plays there";
     world.places.at(claimersCity).residents.push_back({.userID = annaID});
     EXPECT_TRUE(setsOut());
+    world.places.at(place).claims = {{.claimerShardID = claimersCity, .targetShardID = place, .numIPs = 20}};
     giveTo(world, claimersCity, place);
+    EXPECT_TRUE(world.places.at(place).claims.empty()) << "its points are spent";
     world.places.at(place).captureProtectionExpiry = world.now() - 20 * 24h;
     EXPECT_FALSE(setsOut());
 }
