@@ -47,6 +47,8 @@ void moveInCity(CallTable& calls, World& world, Citizen& citizen, const SetEntit
     if (isAttackingCity(*legion)) {  // the player gives up an attack
         if (isLockedInBattle(*legion, world.now()))
             return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
+        reply.entityID = legion->currentShardEntityID;
+        reply.leavingShard = true;
         endCityAttack(world, citizen, *legion);
     } else if (isInCity(*legion)) {  // otherwise it is on the empire map already
         calls.perform<LeaveCity>(citizen, request, reply);
