@@ -133,7 +133,7 @@ TEST_F(Campaign, aLateAnswerOpensTheEmpireMapOnlyFromTheCity)
 {
     SceneUpdater& scenes = client.scenes;
     Shard& city = world.firstCity();
-    for (Shard* image : {&city, client.shards.playingShard()})  // huts would keep the legion in
+    for (Shard* image : {&city, &shard()})  // huts would keep the legion in
         for (const Building& hut : getBarbHuts(*image)) removeBuilding(*image, hut, Remains::Grass);
     enum class Work { Fort, Building, Page, None };
     for (const Work work : {Work::Fort, Work::Building, Work::Page, Work::None}) {

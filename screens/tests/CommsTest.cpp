@@ -769,7 +769,7 @@ TEST_F(CommsTest, aReportLeadsOnlyToPlacesOnTheMap)
 {
     const int64_t home = world.firstShardID();
     const int64_t island = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN);
-    client.user.cities.importUserShardEntries({{.ShardID = home, .thisPlayerID = 1}});
+    setHomeCity(client, shard());
     for (const int64_t shardID : {home, island}) {
         Report report = reportOf(ReportTypes::Battle_Win_Attack_Vs_BarbarianHut, 1);
         report.shardID = shardID;
