@@ -79,7 +79,7 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
 /// Fills wells and fish farms for a lesson in which the player empties them.
 void fillWellsAndFisheries(Shard& city, PlayerID player)
 {
-    constexpr int kPlenty = 20 * Building::kThousandths;  // what they can't hold is cut off with the next update
+    constexpr int kPlenty = 20 * Building::kThousandths;  // may exceed their capacity; it stays until it is collected
     for (Building building : city.getPlayerBuildings(player))
         if (building.Type() == buildingTypes::Well || building.Type() == buildingTypes::FishFarm)
             building.set_storedCommodities(kPlenty);
