@@ -226,17 +226,21 @@ void PnlLogin::CreateAccount(const NewAccount& account)
 {
     checkVersion([this, account] {
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
-            const std::string noGuest;
-            if (!guest) return sendNewAccount(account, noGuest);
-            // There is a guest's city on this machine. Ask whether the new account should take it over.
+            const auto beginAnew = [this, account] { sendNewAccount(account, /*guestKey=*/{}); };
+            if (!guest && !guest.isUnreadable) return beginAnew();
             setWaiting(false);
+            if (guest.isUnreadable) {  // there may be a guest's city, which the new account wouldn't get
+                const std::string warning = Loc::Error::key_KeyringIsLocked();
+                return ui::warnFirst(*this, warning + "\n\n" + key_AreYouSureYouWantToContinue(), beginAnew);
+            }
+            // There is a guest's city on this machine. Ask whether the new account should take it over.
             ui::CreateQuestionPanel(
                 *this, {.heading = key_KeepGuestsCityHeading(),
                         .message = key_KeepGuestsCity(),
                         .answers = {{.text = key_Yes(),
                                      .action = [this, account, guest = *guest] { sendNewAccount(account, guest); },
                                      .costsNothing = true},
-                                    {key_No(), [this, account, noGuest] { sendNewAccount(account, noGuest); }}}});
+                                    {key_No(), beginAnew}}});
         });
     });
 }

@@ -145,6 +145,23 @@ TEST_F(AccountScreens, returnToTheFormWithoutAnAnswer)
     EXPECT_FALSE(login.fader().property("isWaiting").toBool());
 }
 
+/// Otherwise the new account would leave a guest's city behind without a word.
+TEST(LoginScreens, warnBeforeANewAccountWhileTheKeyringIsLocked)
+{
+    struct LockedKeyring : MemoryCredentials {
+        void read(const std::string&, Found found) override { found(StoredSecret::unreadable()); }
+    } keyring;
+    FakeClock clock;
+    World world{kStart};
+    LocalClient hannah(world, clock, {.credentials = &keyring});
+    FullDesk desk(&hannah.client);
+    hannah.client.scenes.OpenLoginScene();
+    desk.canvas.find<PnlLogin>()->CreateAccount({"Hannah", "hannah@example.org", "secret"});
+    hannah.update();
+    EXPECT_TRUE(desk.canvas.find<ui::BehaviourQuestionPanel>());
+    EXPECT_FALSE(world.accounts.exists("Hannah"));
+}
+
 TEST(LoginScreens, createTheAccountWhenTheReturnKeyIsPressed)
 {
     FullDesk desk;
