@@ -143,10 +143,10 @@ void writeGoods(PlacePage& page, Client& client, Commodities commodity, const st
         return;
     }
     page.goods = ui::GetComIcon(commodity);
-    const int cargoSize = getCargoSizes(commodity);
-    addYield(page, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes)));
+    const int cargoes = std::max(0, page.cargoes);  // negative = the town makes no goods
+    addYield(page, "IcnCargo", key_Cargos(), std::to_string(cargoes));
     addYield(page, page.goods, getCommodityNameLocalized(commodity),
-             ShortenValString(double(page.cargoes) * cargoSize));
+             ShortenValString(double(cargoes) * getCargoSizes(commodity)));
     writeStock(page, client, commodity);
     if (page.lockedBy > 0) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = hintIfEmpty;
@@ -206,7 +206,8 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const bool isAttackedByOther = claimer && !isSamePlace(claim.claimerShardID, selectedCity) && !isPlayerInvolved;
     const auto writeAttacker = [&] {
         page.attack = fill(key_UnderAttackBy(), {claimer->cityName});
-        page.attackNote = fill(key_AttackingWith(), {points(claim.numIPs)}) + "\n" + describeDecay(empire, place);
+        page.attackNote = fill(key_AttackingWith(), {points(claim.numIPs)});
+        addPart(page.attackNote, "\n", describeDecay(empire, place));
         page.attackerShardID = claim.claimerShardID;
     };
     if (page.isOwn) return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
@@ -272,7 +273,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     // A siege reduces the points that defend the place.
     const int decay = empire.GetIPDecayValue(place);
     if (decay < 1) return;
-    if (page.isOwn) {  // a siege matters more than what writeAttack() has described
+    if (page.isOwn && page.attackerShardID < 0) {  // a siege matters more than what writeStrike() has described
         page.attack = key_EnemyLegions();
         page.attackNote = describeDecay(empire, place);
     } else if (legionsThere.hasOwnAttackers) {
