@@ -51,8 +51,7 @@ bool RoadLines::isOwnGround(IPoint tile) const { return Shard::isOnMap(tile) && 
 
 void RoadLines::EndCurrentRoadLine()
 {
-    std::vector<IPoint> tiles =
-        allWhere(drawnTiles(), [this](IPoint tile) { return m_rules.isValid(tile) || !m_rules.hasNothingToDo(tile); });
+    std::vector<IPoint> tiles = allWhere(drawnTiles(), [this](IPoint tile) { return !m_rules.hasNothingToDo(tile); });
     if (!m_line.empty() && tiles != m_finished) m_history.push_back(m_finished);
     m_finished = std::move(tiles);
     m_line.clear();
@@ -93,7 +92,7 @@ std::vector<RoadLines::Marker> RoadLines::markers() const
     for (const IPoint tile : drawnTiles()) {
         const bool isValid = m_rules.isValid(tile);
         if (isValid) ++numValid;
-        if (isValid || !m_rules.hasNothingToDo(tile)) markers.push_back({tile, isValid && numValid <= numAffordable});
+        if (!m_rules.hasNothingToDo(tile)) markers.push_back({tile, isValid && numValid <= numAffordable});
     }
     return markers;
 }
