@@ -10,7 +10,6 @@
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/TacticalPowers.h"
-#include "model/rules/Troops.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -120,8 +119,7 @@ bool PnlBattleMap::canPlace(const CohortPlacementGroup& card, battle::Cell& corn
 bool PnlBattleMap::isOccupied(const CohortPlacementGroup& card, battle::Cell cell) const
 {
     if (client.guide().isPresent()) return false;
-    const FormationSize size = getFormationSize(card.troopType, /*asDefenders=*/false);
-    const QRectF area(cell.x, cell.y, size.width, (card.troopsAlive + size.width - 1) / size.width);
+    const QRectF area(cell.x, cell.y, card.troopsAlive, 1);  // attackers stand in a row, a cell for each man
     return std::ranges::any_of(m_battles.map.attackers, [&](const BattleTroop& troop) {
         return troop.alive && area.contains(troop.pos.X, troop.pos.Z);
     });
