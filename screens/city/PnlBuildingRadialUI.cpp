@@ -162,7 +162,7 @@ void PnlBuildingRadialUI::update()
         readUpgradePage(*building, *shard(), client.user, client.deeds.storeIn(payingCityOf(*shard())));
     m_hasAllForUpgrade = page.state != UpgradePage::GoodsMissing && page.state != UpgradePage::ResearchRequired;
     m_numMissingForUpgrade = page.numMissing();
-    state += std::to_string(m_numMissingForUpgrade);
+    state += std::to_string(m_hasAllForUpgrade) + std::to_string(m_numMissingForUpgrade);
     if (!setIfDifferent(m_shown, state)) return showRepair(*building);
 
     startRing(Purpose::Building, tileOf(*building), getBuildingSize(building->Type()), /*keepsButtons=*/true);
