@@ -251,8 +251,9 @@ QRectF PnlShardMap::roomForMiddleOf(const QRectF& ring) const
 {
     QRectF field = root.value("field").toRectF();  // between the buttons at the edges
     if (const BehaviourPanel* guide = canvas.findOpen("pnlFTUE")) {  // may stand in the lower part of the field
-        const QRectF slab = canvas.areaOf(Item(&guide->fader(), "FTUEAdvisor/txtSpeechAndButton"));
-        if (slab.top() > field.center().y()) field.setBottom(std::min(field.bottom(), slab.top()));
+        const Item slab(&guide->fader(), "FTUEAdvisor/txtSpeechAndButton");
+        const double top = canvas.areaOf(slab).top();
+        if (slab.isShown() && top > field.center().y()) field.setBottom(std::min(field.bottom(), top));
     }
     return root.get()->mapRectToScene(field.adjusted(-ring.left(), -ring.top(), -ring.right(), -ring.bottom()));
 }
