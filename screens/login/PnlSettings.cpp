@@ -201,7 +201,7 @@ void PnlSettings::setUpWorld()
     m_switchWorld.show(isInWorld);
     m_logout.show(isInWorld);
     // A world on this machine, whose address begins with "http:", has no web page for accounts.
-    m_account.show(isInWorld && client.accounts.generalProfilePublicAddress.starts_with("https"));
+    m_account.show(isInWorld && !client.accounts.generalProfilePublicAddress.starts_with("http:"));
     m_deletion.show(isInWorld && !client.user.IsGuestAccount && !client.user.m_email.empty());
     m_deletion.setText(key_GDPR());
     m_deletion.onClick([this] {
