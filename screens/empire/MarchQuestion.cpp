@@ -20,7 +20,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
-#include "screens/empire/PlacePage.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
@@ -47,8 +46,7 @@ Advice adviceForFriend(const Client& client, int64_t targetShardID, DateTime::Du
     const DateTime::Duration untilStrike = timeUntilStrike(client.user, targetShardID, now);
     if (untilStrike > 0s && untilStrike < timeOfMarch)
         return {fill(key_LegionComesTooLate(), {FormatTimeFromSeconds(untilStrike / 1s, kInSentence)})};
-    const bool willMeetBarbarians =
-        untilStrike > 0s || !describeBarbariansDeparture(places, targetShardID, now).empty();
+    const bool willMeetBarbarians = untilStrike > 0s || places.areBarbariansAt(targetShardID, now);
     return willMeetBarbarians ? Advice{key_BarbariansHoldItThere()} : Advice();
 }
 

@@ -143,6 +143,7 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
     if (!mover) return {};
     const Legion* legion = ownLegion(client, mover);
     const DateTime now = client.serverClock.getCurrentSystemTime();
+    const Places& places = client.things.places;
     std::string refusal;
     if (mover->userID != client.user.userID) refusal = whyNoAttack(client, *mover);
     else if (legion) refusal = whyNoOrders(*legion, now);
@@ -152,7 +153,9 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
             .numAttackers = findAttackers(client, *mover).size(),
             .refusal = refusal,
             .armies = mover->isBarbarian() ? describeArmies(*mover) : std::string(),
-            .departure = describeBarbariansDeparture(client.things.places, mover->endShardID, now)};
+            .departure =
+                mover->isBarbarian() ? describeBarbariansDeparture(places, mover->endShardID, now) : std::string(),
+            .isBarred = places.areBarbariansAt(mover->endShardID, now)};
 }
 
 /// Returns the selected mover; none when it is no longer on the map.

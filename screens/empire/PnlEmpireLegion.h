@@ -38,7 +38,8 @@ private:
         size_t numAttackers = 0;   // the player's legions that could attack it
         std::string refusal;       // why it can't get orders, or can't be attacked, and for how long
         std::string armies;        // of barbarians
-        std::string departure;     // when barbarians leave the place
+        std::string departure;     // of barbarians: when they leave the place
+        bool isBarred = false;     // barbarians at the place keep legions from marching on
         bool operator==(const Situation&) const = default;
     };
     Situation findSituation() const;
