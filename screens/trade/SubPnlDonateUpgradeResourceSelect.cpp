@@ -26,11 +26,12 @@ void SubPnlDonateUpgradeResourceSelect::Init(IPoint tile)
 {
     if (const auto building = client.shards.buildingAt(tile)) m_buildingID = building->buildingID;
     m_upgrade.setText(key_Upgrade());
-    m_upgrade.onSilentClick([this] {
-        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
+    m_upgrade.onClick([this] {
         // The server starts the upgrade when it receives this special donation.
-        m_upgrade.setSent(
-            donate(Commodities::fakeCommand_DoUpgrade, /*amount=*/0, [this](bool) { m_upgrade.setSent(false); }));
+        m_upgrade.setSent(donate(Commodities::fakeCommand_DoUpgrade, /*amount=*/0, [this](bool isAccepted) {
+            m_upgrade.setSent(false);
+            if (isAccepted) canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
+        }));
     });
     m_gifts.setEmptyText(key_NoDonations());
     Item(root, "goods").onTapped("tapped(int)", [this](int index) {
