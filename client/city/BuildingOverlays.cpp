@@ -32,7 +32,6 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
 {
     using enum BuildingOverlayType;
     const buildingTypes type = building.Type();
-    const bool isOwn = viewer.is(building.Player());
     const auto report = [&](BuildingOverlayType status, Commodities missing = Commodities::nothing) {
         record.overlayStatus = status;
         record.missingCommodity = missing;
@@ -40,7 +39,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     if (!building.turnedOn() && !isOfBarbarians(type)) return report(Disabled);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
     if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() && !building.isNew(gameTick)) return report(Worker);
-    if (!isOwn) return;
+    if (!record.isCurrentPlayersBuilding) return;
     const bool hasRoad = isHouse(type) ? building.B1_GotRoadRoute() : viewer.hasRoad(building.buildingID);
     if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return report(NeedsRoad);
 
