@@ -502,6 +502,19 @@ TEST_F(TutorialTest, leavesTheEffectsOfTheNextForumInSightOnAPhone)
     EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(effects)); }));
 }
 
+TEST_F(TutorialTest, showsAllMissingGoodsOnAPhone)
+{
+    desk->view.resize(844, 371);
+    start(TutorialSections::Build);
+    const auto namesWaterAndFish = [&] {
+        return adviceText() == Loc::FTUE::key_NotifyNeedOfWaterAndFishForHouse();
+    };
+    ASSERT_TRUE(follow(namesWaterAndFish)) << adviceText();
+    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
+    const ui::Item goods = desk->canvas.find("PnlBuildingSelectOptions")->fader().findChild<QQuickItem*>("itemsGrid");
+    EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(goods)); }));
+}
+
 TEST_F(TutorialTest, showsWhatClearingCostsOnAPhone)
 {
     desk->view.resize(844, 371);

@@ -326,6 +326,7 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     if (!missingGoods) return Advice();  // another view of the page is open
     Advice advice = pointTo(text, missingGoods, Dircs::North);
     advice.keepVisible = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
+    advice.isNarrow = true;  // other goods beside this one may be missing, too
     advice.button = Loc::General::key_Ok();
     advice.buttonAction = [this, shortageMark, text = text.text] {
         m_read.insert(shortageMark);
