@@ -40,7 +40,7 @@ std::string describeClearing(const ClearableTile& clearable, const ClearableTile
     std::string details;
     if (clearable.ruinOf != buildingTypes::Empty) details = getBuildingName(clearable.ruinOf);
     if (clearable.ruinLevel > 0) details += ", " + levelText(clearable.ruinLevel);
-    if (!clearable.destroyer.empty()) details += "\n" + fill(Key_DestroyedBy(), {escaped(clearable.destroyer)});
+    if (!clearable.destroyer.empty()) details += "\n" + fill(Key_DestroyedBy(), {clearable.destroyer});
     addPart(details, "\n", "-" + ui::amountWithIcon(Commodities::fakeCommandPoints, clearable.commandPoints));
     for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, clearable.wood, stored.wood),
                                              std::tuple(Commodities::Stone, clearable.stone, stored.stone)})

@@ -254,7 +254,7 @@ ClearableTile clearableAt(const Shard& shard, IPoint position)
     const TileMemory memory = decodeMemoryLayer(tile.memory());
     if (memory.logic == logicType::BarbHutRuins) {
         ruin.ruinOf = BarbHall;
-        if (const auto victor = shard.getPlayerSlot(PlayerID(memory.value))) ruin.destroyer = victor->SR80_Username();
+        ruin.destroyer = nameOfResident(shard, PlayerID(memory.value));
     } else if (memory.logic == logicType::Building) {
         ruin.ruinOf = buildingTypes(memory.value);
         ruin.ruinLevel = memory.buildingLevel;

@@ -50,7 +50,7 @@ struct ClearableTile : Clearing {
     RoadRuinOrScrub kind = RoadRuinOrScrub::none;
     buildingTypes ruinOf{};   // the building that stood there
     int ruinLevel = 0;        // 0 = unknown
-    std::string destroyer{};  // of a barbarian hut; a player's name, to be escaped in markup
+    std::string destroyer{};  // of a barbarian hut; a player's name, escaped for rich text
 
     bool operator==(const ClearableTile&) const = default;
 };
