@@ -44,7 +44,7 @@ bool MapKeys::eventFilter(QObject* receiver, QEvent* event)
     const auto* key = static_cast<QKeyEvent*>(event);
     m_isFast = key->modifiers() & Qt::ShiftModifier;
     if (!isPress) {
-        if (!key->isAutoRepeat()) m_held.remove(key->key());
+        if (!key->isAutoRepeat() && m_held.remove(key->key())) m_step.start();  // the opposite key may still be held
         return false;
     }
     if (!canMoveMap() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;

@@ -372,6 +372,24 @@ TEST_F(MapTest, heldKeysAreReleasedWhenTheWindowBecomesInactive)
     EXPECT_EQ(camera.wanted().target, target);
 }
 
+TEST_F(MapTest, aHeldKeyMovesTheMapOnAfterTheOppositeKey)
+{
+    Window window({800, 600});
+    const MapCamera& camera = window.canvas.camera();
+    new MapKeys(window.canvas);  // deleted with the canvas
+    ASSERT_TRUE(window.appears());
+    const auto send = [&](QEvent::Type type, int key) {
+        QKeyEvent event(type, key, Qt::NoModifier);
+        QCoreApplication::sendEvent(window.contentItem(), &event);
+    };
+    send(QEvent::KeyPress, Qt::Key_D);
+    send(QEvent::KeyPress, Qt::Key_A);
+    QTest::qWait(100);  // the map stops
+    const double x = camera.wanted().target.x();
+    send(QEvent::KeyRelease, Qt::Key_A);
+    EXPECT_TRUE(waitFor([&] { return camera.wanted().target.x() > x; }));
+}
+
 TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
 {
     Window window({400, 400});
