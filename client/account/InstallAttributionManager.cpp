@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
-#include "client/world/Game.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Relocation.h"
@@ -55,7 +54,6 @@ InstallAttributionManager::State InstallAttributionManager::readState() const
     constexpr int kReportedRank = 20;
     return {.isKnown = true,
             .hasRank20 = m_user.rank >= kReportedRank,
-            .isOnIsland = m_user.game.isOnFeedInWorld(),
             .isInInnerEmpire = isInInnerEmpire,
             .hasFinishedTutorial = m_user.tutorial.IsTutorialFinished()};
 }
@@ -65,7 +63,6 @@ void InstallAttributionManager::update()
     const State before = std::exchange(m_lastState, readState());
     if (!before.isKnown) return;
     if (m_lastState.hasRank20 && !before.hasRank20) SendEvent(rankup20);
-    if (!m_lastState.isOnIsland && before.isOnIsland) SendEvent(migrateFromTutorial);
     if (m_lastState.isInInnerEmpire && !before.isInInnerEmpire) SendEvent(relocateToInnerEmpire);
     if (m_lastState.hasFinishedTutorial && !before.hasFinishedTutorial) SendEvent(tutorialComplete);
 }

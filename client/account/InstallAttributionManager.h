@@ -31,7 +31,6 @@ private:
     struct State {
         bool isKnown = false;  // false until the first update() in a world
         bool hasRank20 = false;
-        bool isOnIsland = false;
         bool isInInnerEmpire = false;
         bool hasFinishedTutorial = false;
     };
