@@ -8,17 +8,15 @@ namespace ui {
 void Facts::setLines(const std::vector<Fact>& lines) const
 {
     QVariantList shown;
-    std::vector<Action> taps;
     for (const Fact& line : lines) {
         QVariantMap map{{"name", line.name}, {"value", line.value}, {"sprite", line.sprite},    {"note", line.note},
                         {"next", line.next}, {"isBad", line.isBad}, {"link", bool(line.onTap)}, {"hint", line.hint}};
         if (line.god != SenateGods::none) map["god"] = toInt(line.god);
         shown << map;
-        taps.push_back(line.onTap);
     }
     set("lines", shown);
-    onTapped("tapped(int)", [taps = std::move(taps)](int index) {
-        if (const Action onTap = valueAt(taps, index)) onTap();
+    onTapped("tapped(int)", [lines](int index) {
+        if (const Action onTap = valueAt(lines, index).onTap) onTap();
     });
 }
 

@@ -8,19 +8,16 @@ namespace ui {
 void SmallOptionsPanel::SetupPanel(const Text& heading, const std::vector<Option>& options, const Text& seal) const
 {
     QVariantList shown;
-    std::vector<Action> actions;
-    for (const Option& option : options) {
+    for (const Option& option : options)
         shown << QVariantMap{{"text", option.text},
                              {"sprite", option.sprite},
                              {"reason", option.reason},
                              {"isDangerous", option.isDangerous}};
-        actions.push_back(option.action);
-    }
     set("title", heading);
     set("seal", seal);
     set("options", shown);
-    onTapped("chosen(int)", [actions = std::move(actions)](int index) {
-        if (const Action action = valueAt(actions, index)) action();
+    onTapped("chosen(int)", [options](int index) {
+        if (const Action action = valueAt(options, index).action) action();
     });
 }
 
