@@ -355,7 +355,8 @@ bool World::letTimePass(int64_t cycles, DateTime machineNow, During during)
             m_isTurnDue = worlds.worksInSteps && !isHourMissing;
             if (!m_isTurnDue) takeTurns(*this, *m_calls, cycles);
         });
-        if (wasAbsent) renewBattleLocks(*this);
+        // In a faster world, a lock can be longer than the clocks on the maps can count.
+        if (wasAbsent || m_pace > 1) renewBattleLocks(*this);
         if (!worlds.worksInSteps) {
             while (cities.catchUpNext(/*alsoResting=*/false) != Cities::Behind::None ||
                    takeMissedTurns(*this, *m_calls))

@@ -265,7 +265,7 @@ TEST_F(BegunBattlesTest, inAFasterWorldTheAttackersTurnStillOutlastsABattle)
     const auto passRealTime = [&](std::chrono::seconds time) {
         for (; time > 0s; time -= 1s) {
             machineNow += 1s;
-            world.keepUp(machineNow, /*speed=*/10);
+            world.keepUp(machineNow, /*speed=*/20);
         }
     };
     passRealTime(1s);
@@ -274,6 +274,7 @@ TEST_F(BegunBattlesTest, inAFasterWorldTheAttackersTurnStillOutlastsABattle)
     constexpr auto kLengthOfBattle = 3min;
     passRealTime(kLengthOfBattle);
     EXPECT_FALSE(isOtherSidesTurn(world.city(attackedCity)->shard, legionOf(anna), nullptr)) << "Anna can attack again";
+    EXPECT_TRUE(isLockedInBattle(targetsForum())) << "nobody else can attack it";
 }
 
 TEST_F(BegunBattlesTest, aSleepingMachineEndsNoBattle)

@@ -45,7 +45,7 @@ void endBattlesWithoutTarget(World& world, int64_t cityShardID);
 
 /// Extends the locks by an absence of the server, as the players couldn't fight.
 void postponeBattles(World& world, const Absence& absence);
-/// Locks the fighters again after an absence of the server, in which their locks on the maps may have run out. Fighters
-/// on the map of a resting city are locked when the city awakes, by renewBattleLocksIn().
+/// Locks the fighters again where their locks on the maps may have run out: after an absence of the server, and in a
+/// faster world. Fighters on the map of a resting city are locked when the city awakes, by renewBattleLocksIn().
 void renewBattleLocks(World& world);
 void renewBattleLocksIn(World& world, int64_t cityShardID);
