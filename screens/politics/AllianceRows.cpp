@@ -76,6 +76,8 @@ std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance,
     const AllianceMember* ownMembership = client.alliance.ownMembership();
     CheckBoxCell checkBox;
     if (!ownMembership) return {};
+    checkBox.isSent =
+        client.deeds.isOnItsWay<CastPrincepsVote>({.allianceID = alliance.AllianceID, .targetUserID = member.UserID});
     if (IsPrincep(*ownMembership)) {
         if (member.UserID == ownMembership->UserID) {
             if (election.choiceOf(member.UserID) == member.UserID) return {};
@@ -93,8 +95,6 @@ std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance,
         return checkBox;
     }
     checkBox.isOn = member.UserID == election.choiceOf(ownMembership->UserID);
-    checkBox.isSent =
-        client.deeds.isOnItsWay<CastPrincepsVote>({.allianceID = alliance.AllianceID, .targetUserID = member.UserID});
     checkBox.hint = key_ElectPrincepsHint();
     return checkBox;
 }
