@@ -79,7 +79,7 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
     const bool isOnSameMap = isNewcomersVillage(target) == moment.isIsland;
     if (!isOnSameMap) return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
     if (!moment.isIsland) {
-        if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
+        if (!moment.map.hasShard(target) || getCollectedGoods(target) == Commodities::nothing)
             return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
         if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_SEND_EXPLORER__LOCKED_BY_STRONGOHLD;
         if (refusesCollectors(places, alliances, shard.ShardID, target))

@@ -42,7 +42,7 @@ bool hasChangedHands(const Places& places, const MoveLegionParams& request)
 ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& places, const Moment& moment,
                       int64_t target, bool asFriend)
 {
-    if (!moment.map.hasPlace(target)) return ERROR_CODE_MOVE_LEGION__ILLEGAL_LOCATION;
+    if (!moment.map.hasShard(target)) return ERROR_CODE_MOVE_LEGION__ILLEGAL_LOCATION;
     const int64_t start = placeOf(legion);
     if (isSamePlace(target, start)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
     const bool isRetreat = asFriend && isSamePlace(target, legion.homeShard);

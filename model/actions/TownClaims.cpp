@@ -20,7 +20,7 @@ auto* findClaim(auto& place, int64_t cityShardID)
 
 bool isClaimablePlace(const MapDefinition& map, int64_t shardID)
 {
-    return isClaimableShard(shardID) && map.hasPlace(shardID);
+    return isClaimableShard(shardID) && map.hasShard(shardID);
 }
 
 }

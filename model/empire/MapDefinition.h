@@ -107,12 +107,8 @@ public:
     int32_t getTradeNodeXY(int32_t xyID) const { return mapData[xyID].tradeLink; }
     /// Returns the full ID, or 0 for an empty place.
     int64_t getShardIDFromXY(int32_t xyID) const { return m_shardIDs[xyID]; }
-    bool hasShard(int64_t shardID) const { return getShardIDFromXY(ShardIdentifier::getXYID(shardID)) == shardID; }
     /// Also true for villages.
-    bool hasPlace(int64_t shardID) const
-    {
-        return hasShard(shardID) || getSettlement(ShardIdentifier::getXYID(shardID));
-    }
+    bool hasShard(int64_t shardID) const { return getShardIDFromXY(ShardIdentifier::getXYID(shardID)) == shardID; }
     /// These return -1 for an empty place.
     int getProvinceLevel(int32_t xyID) const;
     int levelOf(int64_t shardID) const { return getProvinceLevel(ShardIdentifier::getXYID(shardID)); }
