@@ -64,11 +64,9 @@ std::vector<ResearchItem> researchesAfterQueue(const Player& player)
 
 int getQueuePlaces(const Player& player, DateTime now)
 {
-    int places = 0;
-    for (const InPlayAccountCard& card : cardsActive(player.accountCards, now))
-        if (const auto* definition = getCardDefinition(card.cardType, CardEffectType::Research_Queue))
-            places = std::max(places, definition->iEffectValue);
-    return places;
+    const auto cards = cardsActive(player.accountCards, now);
+    const auto* card = findCardInPlay(cards, CardEffectType::Research_Queue);
+    return card ? card->iEffectValue : 0;
 }
 
 void completeResearch(Player& player, Researches research)
