@@ -70,6 +70,7 @@ int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
     return ShardIdentifier::isPlayerShard(cityShardID) && !client.user.cities.isUserShard(cityShardID) &&
+           evictionBlockEnd(client.user, cityShardID) <= client.serverClock.getCurrentSystemTime() &&
            priceOf(client, offer, cityShardID) >= 0 && freeUISlotIn(client, cityShardID) >= 0;
 }
 

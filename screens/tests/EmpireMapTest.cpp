@@ -264,6 +264,7 @@ TEST_F(Eviction, anInhabitedCityIsOfferedBeforeTheEmpiresNewsArrive)
     const HomeOffer offer = offerForHomeless(evicted.client);
     ASSERT_GE(offer.cityID, 0);
     EXPECT_EQ(suggestCity(evicted.client, offer), inhabited);
+    EXPECT_FALSE(canLiveIn(evicted.client, offer, lostCity)) << "closed for a week";
 }
 
 /// Anna has a second suburb, which is in the inner empire.
