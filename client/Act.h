@@ -115,7 +115,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
 template <class Deed> ErrorCodes Deeds::checkAgain(const typename Deed::Params& request)
 {
     if constexpr (hasParameter<Shard>(&Deed::check))
-        if (!city() || city()->ShardID != cityOf(request)) return kAccepted;
+        if (!m_shards.playingShard(cityOf(request))) return kAccepted;
     return check<Deed>(request);
 }
 

@@ -129,7 +129,7 @@ void ShardHandling::writeUntilPublished(int64_t shardID, int64_t lastUpdateWitho
 {
     // A player who leaves the city and returns at once must still see the change.
     if (lastUpdateWithoutChange >= 0) m_pendingChanges.push_back({shardID, lastUpdateWithoutChange, change});
-    if (!m_shard || m_shard->ShardID != shardID) return;
+    if (!playingShard(shardID)) return;
     // A reply from far ahead means that the server's clock has been set forward a little. The client would need too
     // long to reach the update with the change, so the city and the time are loaded anew.
     const bool isWaitingForUpdate = !m_isWaiting && m_context.clock.milliseconds() < m_nextRequest;
