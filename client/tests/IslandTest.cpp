@@ -367,7 +367,7 @@ TEST_F(Island, theMoveToItalySucceedsThoughTheAnswerIsLost)
     Newcomer newcomer(island, clock, 7);
     newcomer.client.user.relocationPoints = newcomer.citizen().relocationPoints = pointsForMove;
     bool hasLeft = false;
-    newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
+    newcomer.client.cityMoves.leftIsland = [&](bool) { hasLeft = true; };
     newcomer.player.http.loseAnswers();
     newcomer.client.calls.repeatTime = 0s;  // the lost call isn't repeated
     EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
@@ -390,7 +390,7 @@ TEST_F(Island, theMoveToItalyKeepsAllPossessions)
     const int numLegions = int(novice.legions.size());
 
     bool hasLeft = false;
-    newcomer.client.cityMoves.leftIsland = [&] { hasLeft = true; };
+    newcomer.client.cityMoves.leftIsland = [&](bool) { hasLeft = true; };
     EXPECT_TRUE(newcomer.client.cityMoves.migrateOutOfFeedinAuto());
     newcomer.player.update();
     EXPECT_TRUE(hasLeft);

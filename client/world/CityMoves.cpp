@@ -121,12 +121,12 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     const MoveShardsParams request{
         .oldShardID = m_user.game.FeedInHomeShardID, .newShardID = newShardID, .forumSlot = slot};
     m_deeds.ask(CallKind::deed(Topic::Cities), request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
-        if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the next login shows whether the city has moved
+        if (ClientPart::isAnswerLost(reply)) return leftIsland(/*isCertain=*/false);  // the next login shows the city
         m_user.takePossessions(reply);
         takeLists(reply, reply.newShardID);
         if (!reply.Success) return cancelMove();
         m_ownership.avoidNoCityCheckForAWhile();
-        if (reply.crossworld) return leftIsland();  // the client has to log in to the main world
+        if (reply.crossworld) return leftIsland(/*isCertain=*/true);  // the client has to log in to the main world
         m_user.freeMigrateUsed = true;
         arrive(reply, reply.newShardID);
     });

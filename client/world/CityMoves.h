@@ -42,8 +42,9 @@ public:
     std::function<void(bool isCovered)> setCovered = [](bool) {};
     /// Set by the client: called when a city has arrived in its new place.
     std::function<void(int64_t newShardID)> moved = [](int64_t) {};
-    /// Set by the client: called when the city has left the island, so that the client enters the main world.
-    std::function<void()> leftIsland = [] {};
+    /// Set by the client: called when the city has left the island, so that the client enters the main world. If the
+    /// answer was lost, it isn't certain that the city has moved.
+    std::function<void(bool isCertain)> leftIsland = [](bool) {};
 
     // Unused part of the agreed interface:
     bool migrateOutOfFeedin(int64_t newShardID, int32_t slot);
