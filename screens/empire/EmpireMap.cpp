@@ -491,8 +491,6 @@ void EmpireMap::tap(QPointF pixel)
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     const auto& ways = m_canvas.to<ui::ways::Empire>();
     const PlaceLook* place = placeAt(pixel);
-    const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
-    explainForeignLand(m_canvas, province, place != nullptr);
     const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightInMapUnits());
     const auto* ring = m_canvas.findOpen<PnlEmpireLegion>();
     const bool isSecondTap = traveller && ring && ring->selected() == traveller->ID;
@@ -502,6 +500,8 @@ void EmpireMap::tap(QPointF pixel)
         select(-1);
         return ways.OpenEmpireLegionPanel(moverID);
     }
+    const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
+    explainForeignLand(m_canvas, province, place != nullptr);
     ways.OpenEmpireCityPanel(place ? place->shardID : -1);
 }
 
