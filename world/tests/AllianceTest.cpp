@@ -478,14 +478,14 @@ TEST_F(AllianceTest, friendsWhoStillPlayReplaceAnAbsentPrinceps)
             if (userID != anna.userID) world.alliances.join(allianceID, userID, /*rank=*/30, world.now());
     world.pass(9 * 24h);
     for (const int64_t userID : present) world.updateLastSeen(*world.citizens.find(userID));
-    EXPECT_EQ(princepsOf(*world.alliances.find(allianceID)), anna.userID);
+    EXPECT_EQ(princeps(), anna.userID);
     world.pass(2 * 24h);
-    const int64_t princeps = princepsOf(*world.alliances.find(allianceID));
-    EXPECT_TRUE(contains(present, princeps));
+    const int64_t leader = princeps();
+    EXPECT_TRUE(contains(present, leader));
     const auto reports = world.reports.listAfter(anna.userID, 0);
     const auto* loss = findIn(reports, ReportTypes::Alliance_LostLeadership, &ReportHeader::reportType);
     ASSERT_TRUE(loss);
-    EXPECT_EQ(world.reports.find(anna.userID, loss->reportID)->otherUserID, princeps) << "Anna reads who leads now";
+    EXPECT_EQ(world.reports.find(anna.userID, loss->reportID)->otherUserID, leader) << "Anna reads who leads now";
 }
 
 }
