@@ -61,6 +61,23 @@ TEST_F(CollectorsTest, bringThePromisedLoad)
     EXPECT_EQ(countCargoes(), 0);
 }
 
+TEST_F(CollectorsTest, countOnceWhileOthersComeHome)
+{
+    const Explorer home{
+        .ShardID = shardID, .SettlementID = town, .State = ExplorerStates::Return, .EndDate = world.now()};
+    Explorer arriving = home;
+    arriving.State = ExplorerStates::Collect;
+    arriving.CommodityType = getCollectedGoods(town);
+    arriving.AmountRemaining = getCargoSizes(arriving.CommodityType);
+    arriving.NumExplorers = 3;
+    Explorer onTheWay = arriving;
+    onTheWay.AmountRemaining *= 2;
+    onTheWay.EndDate += 1h;
+    anna.citizen().explorers = {home, onTheWay, arriving};
+    moveCollectors(world, anna.citizen());
+    EXPECT_EQ(anna.citizen().explorers.back().AmountRemaining / getCargoSizes(arriving.CommodityType), 3);
+}
+
 TEST_F(CollectorsTest, dontPostponeTheNextGoods)
 {
     EXPECT_EQ(sendCollectors(anna, 3), ERROR_CODE_OK);

@@ -84,10 +84,12 @@ void unloadCollectors(World& world, Citizen& citizen, const Explorer& party)
 
 void moveCollectors(World& world, Citizen& citizen)
 {
-    // Removes the collectors that are home again.
-    std::erase_if(citizen.explorers, [&](Explorer& party) {
+    // Before any are removed, since loading counts all collectors in this list.
+    for (Explorer& party : citizen.explorers)
         if (party.State == ExplorerStates::Collect && party.EndDate <= world.now())
             loadCollectors(world, citizen, party);
+    // Removes the collectors that are home again.
+    std::erase_if(citizen.explorers, [&](Explorer& party) {
         if (party.State != ExplorerStates::Return || party.EndDate > world.now()) return false;
         if (!world.cities.read(party.ShardID) && world.cities.isFounded(party.ShardID)) {  // can't be read at present
             party.EndDate = world.now() + kTimeUntilNextTry;
