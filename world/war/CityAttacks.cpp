@@ -63,19 +63,26 @@ double raidedPoints(const Citizen& attacker, const Citizen& target)
     return target.imperialPoints() * getCityAttackImperialPoints(level) / 100;
 }
 
-PreAttackInfo describe(const Shard& city, const Citizen& attacker, const Citizen& target)
+/// Returns which part of the usual prize the target yields now, in percent: less than 100 soon after a raid.
+int percentOfPrize(const World& world, const Citizen& target)
 {
+    return WorldSettings::getCityAttackCooldownPercent(world.settings(), target.raidedUntil, world.now());
+}
+
+PreAttackInfo describe(const World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
+{
+    const int percent = percentOfPrize(world, target);
     PreAttackInfo info{.username = target.userName,
                        .userID = target.userID,
                        .rank = target.rank,
                        .cooldownEndTime = target.raidedUntil,
                        .captureBuildingCooldownEndTime = target.capturedUntil,
                        .targetCooldownEndTime = protectedUntil(target, city.ShardID),
-                       .hasImperialPoints = raidedPoints(attacker, target) >= 1};
+                       .hasImperialPoints = raidedPoints(attacker, target) * percent / 100 >= 1};
 
     info.hasCommodity.emplace(kNumCommodities);
     for (const Commodities goods : getCombinedDisplayOrder())
-        (*info.hasCommodity)[size_t(goods)] = pillageableAmount(city, target, goods) >= 1;
+        (*info.hasCommodity)[size_t(goods)] = pillageableAmount(city, target, goods) * percent / 100 >= 1;
     const PlayerID player = city.findPlayer(target.userID);
     info.houseBrackets.emplace(kNumHouseBrackets);
     for (int bracket = 0; bracket < kNumHouseBrackets; ++bracket)
@@ -270,7 +277,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     const CityAttackPrizeTypes prize = legion.cityTargetPrize;
     if (prize == CityAttackPrizeTypes::Occupy) return takePlot(world, city, attacker, legion, target, report, reply);
     if (battle::houseBracketOf(prize) >= 0) return takeHouse(world, city, attacker, legion, target, report, reply);
-    const int percent = WorldSettings::getCityAttackCooldownPercent(world.settings(), target.raidedUntil, world.now());
+    const int percent = percentOfPrize(world, target);
     if (prize == CityAttackPrizeTypes::Glory) takeGlory(world, city, attacker, legion, target, percent, report, reply);
     else if (prize == CityAttackPrizeTypes::ImperialPoints)
         takeImperialPoints(world, city, attacker, target, percent, report, reply);
@@ -318,7 +325,7 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
     reply.targets.emplace();
     reply.recentBattles.emplace();
     for (const Citizen* resident : otherResidents(world, city->shard, citizen)) {
-        PreAttackInfo& target = reply.targets->emplace_back(describe(city->shard, citizen, *resident));
+        PreAttackInfo& target = reply.targets->emplace_back(describe(world, city->shard, citizen, *resident));
         if (const int64_t end = slotOf(city->shard, *resident).SR5_Under_Attack_Timeout(); end > 0)  // by somebody else
             target.targetCooldownEndTime = std::max(target.targetCooldownEndTime, world.cities.present.timeOfTick(end));
         reply.recentBattles->push_back(countRecentBattles(citizen, resident->userID, world.now()));
@@ -337,7 +344,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     Citizen* target = city ? world.citizens.find(request.targetUserID) : nullptr;
     if (!target || !city->shard.isHomeOf(target->userID)) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
     if (slotOf(city->shard, *target).isUnderAttack()) return ERROR_CODE_PRE_ATTACK_CITY__CITYPLAYER_UNDER_ATTACK;
-    const PreAttackInfo info = describe(city->shard, citizen, *target);
+    const PreAttackInfo info = describe(world, city->shard, citizen, *target);
     if (!hasPrize(info, gloryOf(world, city->shard, citizen, *target), request.prize))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE;
     const bool isHouse = battle::houseBracketOf(request.prize) >= 0;
