@@ -29,11 +29,10 @@ std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
 ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint position)
 {
     switch (testRoadPlacement(shard, player, position)) {
-    case PlacementErrors::NoError: break;
+    case PlacementErrors::NoError: return kAccepted;
     case PlacementErrors::WrongZone: return ERROR_CODE_MANAGEROAD__NOT_PLACED_IN_OWN_ZONE;
     default: return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
     }
-    return shard.tile(position).isPlayersRoad() ? ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE : kAccepted;
 }
 
 bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)

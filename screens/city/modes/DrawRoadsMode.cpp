@@ -24,7 +24,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
 {
     RoadLines::Rules rules;
     rules.isValid = [this](IPoint tile) {
-        return shard() && !isPlayersRoad(tile) && client.guide().allowsPlace(buildingTypes::Road, tile) &&
+        return shard() && client.guide().allowsPlace(buildingTypes::Road, tile) &&
                testRoadPlacement(*shard(), client.user, tile) == PlacementErrors::NoError;
     };
     rules.hasNothingToDo = [this](IPoint tile) { return isPlayersRoad(tile); };  // a line may start on an existing road
