@@ -17,8 +17,10 @@ Sheet {
 
     function format(amount) {
         // Shows 9.5 instead of 9: with 9 it would look as if another unit fitted into a store for 10.
+        // Tenths are cut off, since 0.97 isn't a unit that can be sold.
         const hasFraction = unitsInCargo === 1 && amount < 10 && amount % 1 >= 0.1
-        return hasFraction ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / unitsInCargo))
+        return hasFraction ? Rich.tenths(Math.floor(amount * 10) / 10)
+            : Rich.shortened(Math.floor(amount / unitsInCargo))
     }
 
     implicitWidth: 400

@@ -202,9 +202,11 @@ TEST_F(AttacksTest, takingAForumBringsThePrize)
         EXPECT_EQ(attackCity(anna, foreign, target.userID, prize).ErrorCode,
                   toInt(ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE));
     target.imperialPointsBase = 15;
+    world.places.at(foreign).glory = 9;
     target.raidedUntil = world.now() + 12h;  // others can take only a tenth
-    EXPECT_EQ(attackCity(anna, foreign, target.userID, CityAttackPrizeTypes::ImperialPoints).ErrorCode,
-              toInt(ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE));
+    for (const auto prize : {CityAttackPrizeTypes::ImperialPoints, CityAttackPrizeTypes::Glory})
+        EXPECT_EQ(attackCity(anna, foreign, target.userID, prize).ErrorCode,
+                  toInt(ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE));
     target.raidedUntil = {};
     anna.citizen().coinBase = 100'000;
     anna.citizen().rank = target.rank + 20;

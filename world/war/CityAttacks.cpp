@@ -56,17 +56,17 @@ double pillageableAmount(const Shard& city, const Citizen& target, Commodities c
     return std::floor(amountHeld(city, target, commodity) / kPillageDivisor);
 }
 
+/// Returns which part of the usual prize the target yields now, in percent: less than 100 soon after a raid.
+int percentOfPrize(const World& world, const Citizen& target)
+{
+    return WorldSettings::getCityAttackCooldownPercent(world.settings(), target.raidedUntil, world.now());
+}
+
 /// Returns the imperial points that a raid takes, unless there was one lately or the attacker lacks room.
 double raidedPoints(const Citizen& attacker, const Citizen& target)
 {
     const int level = getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid);
     return target.imperialPoints() * getCityAttackImperialPoints(level) / 100;
-}
-
-/// Returns which part of the usual prize the target yields now, in percent: less than 100 soon after a raid.
-int percentOfPrize(const World& world, const Citizen& target)
-{
-    return WorldSettings::getCityAttackCooldownPercent(world.settings(), target.raidedUntil, world.now());
 }
 
 PreAttackInfo describe(const World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
@@ -130,7 +130,8 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
 {
     int64_t ranks = 0;
     for (const Citizen* citizen : otherResidents(world, city, attacker)) ranks += citizen->rank;
-    return getGloryShare(world.places.stateOf(city.ShardID).glory, target.rank, ranks);
+    return getGloryShare(world.places.stateOf(city.ShardID).glory, target.rank, ranks) * percentOfPrize(world, target) /
+           100;
 }
 
 /// Reports what the attacker has taken from the target. `data1` and `data2` are what reports of this type tell: an
@@ -157,10 +158,10 @@ void reportToBoth(World& world, Citizen& attacker, Citizen& target, int64_t shar
 
 /// Gives glory to the god's house to which the attacker's alliance belongs. If there is none, the attacker's city gets
 /// it.
-void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target, int percent,
+void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target,
                Report_Battle& report, DoBattle_ReturnData& reply)
 {
-    const int amount = gloryOf(world, city.shard, attacker, target) * percent / 100;
+    const int amount = gloryOf(world, city.shard, attacker, target);
     world.places.at(city.shard.ShardID).glory -= amount;
     giveGlory(world, legion, amount, report, reply);
     addGloryDonationEvent_Raided(city.shard, attacker.userID, amount, legion.homeShard);
@@ -278,7 +279,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     if (prize == CityAttackPrizeTypes::Occupy) return takePlot(world, city, attacker, legion, target, report, reply);
     if (battle::houseBracketOf(prize) >= 0) return takeHouse(world, city, attacker, legion, target, report, reply);
     const int percent = percentOfPrize(world, target);
-    if (prize == CityAttackPrizeTypes::Glory) takeGlory(world, city, attacker, legion, target, percent, report, reply);
+    if (prize == CityAttackPrizeTypes::Glory) takeGlory(world, city, attacker, legion, target, report, reply);
     else if (prize == CityAttackPrizeTypes::ImperialPoints)
         takeImperialPoints(world, city, attacker, target, percent, report, reply);
     else takeGoods(world, city, attacker, legion, target, percent, report, reply);
