@@ -11,6 +11,7 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/SendMail.h"
 #include "model/rules/TextFilter.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "ui/Dialogs.h"
@@ -91,11 +92,14 @@ LetterDraft PnlReadMail::quoted(const std::string& prefix) const
 void PnlReadMail::ReplyToMail(bool toAll)
 {
     LetterDraft draft = quoted(key_RE());
+    const Alliance* alliance = client.alliance.UserAlliance();
     const AllianceMember* membership = client.alliance.ownMembership();
     const bool wentToPresentAlliance = membership && membership->joinDate <= m_letter.dateSent;
-    if (m_isSent && m_letter.messageType != MailType::Normal && wentToPresentAlliance) {
+    const bool wentToFormerHouse =
+        alliance && SendMail::isForHouse(m_letter.messageType) && m_letter.dateSent < alliance->lastHouseMove;
+    if (m_isSent && m_letter.messageType != MailType::Normal && wentToPresentAlliance && !wentToFormerHouse) {
         draft.kind = m_letter.messageType;
-        draft.allianceID = client.alliance.UserAlliance()->AllianceID;
+        draft.allianceID = alliance->AllianceID;
     }
     if (!m_isSent && m_letter.senderUserID > 0) draft.recipients.push_back(m_letter.senderUserName);
     if (toAll || m_isSent)

@@ -249,8 +249,9 @@ void PnlShardMap::adaptToPanels()
 
 QRectF PnlShardMap::roomForMiddleOf(const QRectF& ring) const
 {
-    QRectF field = root.value("field").toRectF();  // between the buttons at the edges
-    if (const BehaviourPanel* guide = canvas.findOpen("pnlFTUE")) {  // may stand in the lower part of the field
+    // The field between the buttons at the edges. The guide may stand in its lower part.
+    QRectF field = root.value("field").toRectF();
+    if (const BehaviourPanel* guide = canvas.findOpen("pnlFTUE")) {
         const Item slab(&guide->fader(), "FTUEAdvisor/txtSpeechAndButton");
         const double top = canvas.areaOf(slab).top();
         if (slab.isShown() && top > field.center().y()) field.setBottom(std::min(field.bottom(), top));

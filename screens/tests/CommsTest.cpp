@@ -235,6 +235,29 @@ TEST_F(CommsTest, aLetterIsSentAndCanBeAnswered)
     EXPECT_THAT(panel.draft.recipients, ElementsAre("Bruno"));
 }
 
+/// Members of the alliance's new house must not read what was written to the former one.
+TEST_F(CommsTest, anAnswerToALetterToTheFormerHouseHasNoRecipients)
+{
+    Alliance& alliance = world.alliances.create("Friends of Vesta");
+    world.alliances.join(alliance.AllianceID, client.user.userID, /*rank=*/1, world.now() - 9 * 24h);
+    alliance.lastHouseMove = world.now() - 5 * 24h;
+    client.alliance.setUserAlliance(alliance);
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    const auto kindOfAnswer = [&](MailType kind, int daysAgo) {
+        const MailItem letter{.mailID = 1,
+                              .messageType = kind,
+                              .flags = toInt(MailFlags::SentMail),
+                              .dateSent = world.now() - daysAgo * 24h};
+        client.mail.take({letter});
+        panel.read(letter.mailID);
+        ui::Button(&desk->canvas.find("PnlReadMail")->fader(), "btnReply").press();
+        return panel.draft.kind;
+    };
+    EXPECT_EQ(kindOfAnswer(MailType::HouseAll, 4), MailType::HouseAll);
+    EXPECT_EQ(kindOfAnswer(MailType::HouseAll, 6), MailType::Normal);
+    EXPECT_EQ(kindOfAnswer(MailType::Alliance, 6), MailType::Alliance);
+}
+
 TEST_F(CommsTest, theWayBackFromAnAnswerToADeletedLetterLeadsToTheList)
 {
     const MailItem letter{.mailID = 1, .senderUserID = client.user.userID + 1};

@@ -506,9 +506,7 @@ TEST_F(TutorialTest, showsAllMissingGoodsOnAPhone)
 {
     desk->view.resize(844, 371);
     start(TutorialSections::Build);
-    const auto namesWaterAndFish = [&] {
-        return adviceText() == Loc::FTUE::key_NotifyNeedOfWaterAndFishForHouse();
-    };
+    const auto namesWaterAndFish = [&] { return adviceText() == Loc::FTUE::key_NotifyNeedOfWaterAndFishForHouse(); };
     ASSERT_TRUE(follow(namesWaterAndFish)) << adviceText();
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     const ui::Item goods = desk->canvas.find("PnlBuildingSelectOptions")->fader().findChild<QQuickItem*>("itemsGrid");

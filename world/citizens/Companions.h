@@ -23,6 +23,6 @@ bool canStrikeRaiders(const Turn& turn, const Citizen& person);
 /// Lets the friend's legion strike a raider in the player's suburb, and writes to the player about it. `turn` is the
 /// raider's.
 Encounter strikeRaiderOfFriend(const Turn& turn, Citizen& person, const Legion& raidersLegion);
-/// The friend writes to a player whom a raider has just robbed in this city, and helps for some days. A friend who lives
-/// elsewhere couldn't fill the robbed store.
+/// The friend writes to a player whom a raider has just robbed in this city, and helps for some days. A friend who
+/// lives elsewhere couldn't fill the robbed store.
 void comfort(const Turn& turn, Citizen& person, int64_t robbedCityID);

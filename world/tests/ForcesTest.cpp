@@ -80,10 +80,7 @@ TEST(Forces, aPlayerOfTheSameRankWhoPlaysWellWins)
 }
 
 /// A player's friend and rival follow up to the highest ranks.
-TEST(Forces, noRankHasMoreCohortsThanALegionHolds)
-{
-    EXPECT_EQ(neighbour(1000).troops.size(), size_t(kMaxCohorts));
-}
+TEST(Forces, noRankHasMoreCohortsThanALegionHolds) { EXPECT_EQ(neighbour(1000).troops.size(), size_t(kMaxCohorts)); }
 
 TEST(Forces, onlyHighRanksRaidForGlory)
 {

@@ -159,7 +159,9 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
 /// The friend's carriers can't fill a store in another city.
 TEST_F(RaidsTest, aFriendComfortsOnlyAfterRobberiesInTheOwnCity)
 {
-    const auto isNeighbour = [&](const ShardOccupancyData& other) { return world.citizens.readSimulated(other.userID); };
+    const auto isNeighbour = [&](const ShardOccupancyData& other) {
+        return world.citizens.readSimulated(other.userID);
+    };
     anna.citizen().companions.friendID = findWhere(world.places.find(shardID)->residents, isNeighbour)->userID;
     beginRaid();
     playUntil(RaidStages::GoingBack);
