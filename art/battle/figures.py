@@ -7,18 +7,18 @@ from sheet import BATTLE, Sheet, visible_part
 LARGE = BATTLE._replace(px=3 * BATTLE.px)  # three times as large as on the map
 
 STANDING = {
-    'city': lambda: towns.city(level=5),
-    'stronghold': lambda: tribes.stronghold('lawless'),
-    'stones': lambda: tribes.circle(is_open=True),
-    'village_0': lambda: tribes.village(level=2),
-    'mountain_0': lambda: country.mountain(seed=60),
-    'wood_0': lambda: country.wood('leaf', seed=5),
-    'wood_2': lambda: country.wood('south', seed=5),
+    "city": lambda: towns.city(level=5),
+    "stronghold": lambda: tribes.stronghold("lawless"),
+    "stones": lambda: tribes.circle(is_open=True),
+    "village_0": lambda: tribes.village(level=2),
+    "mountain_0": lambda: country.mountain(seed=60),
+    "wood_0": lambda: country.wood("leaf", seed=5),
+    "wood_2": lambda: country.wood("south", seed=5),
 }
 MOVING = {  # the figure, and by how many degrees it is turned
-    'legionary': (lambda: travellers.legion('RomanLegionary', 0), 225),
-    'barbarian': (lambda: travellers.legion('MapBarbarian', 0), 315),
-    'ship': (lambda: travellers.ship(('canvas', 'crimson')), 180),
+    "legionary": (lambda: travellers.legion("RomanLegionary", 0), 225),
+    "barbarian": (lambda: travellers.legion("MapBarbarian", 0), 315),
+    "ship": (lambda: travellers.ship(("canvas", "crimson")), 180),
 }
 
 
@@ -33,9 +33,9 @@ class Figures:
         folder = os.path.dirname(path) if len(self.names) == 1 else path
         sheet = Sheet(cell=(640, 640), pivot=(320, 440), view=LARGE)
         for name in self.names:
-            if name == 'city':
+            if name == "city":
                 sheet.set_cell(cell=(1300, 1000), pivot=(650, 600))
-            elif name == 'ship' or name in STANDING:
+            elif name == "ship" or name in STANDING:
                 sheet.set_cell(cell=(990, 810), pivot=(495, 495))
             if name in MOVING:
                 make, turn = MOVING[name]
@@ -45,5 +45,5 @@ class Figures:
         sheet.render()
         for name, (picture, _) in sheet.pictures.items():
             top, bottom, left, right = visible_part(picture)
-            write_png('%s/%s.png' % (folder, name), picture[top:bottom, left:right])
+            write_png("%s/%s.png" % (folder, name), picture[top:bottom, left:right])
             print(name, flush=True)

@@ -4,10 +4,10 @@ The battle's and the empire map's camera looks down at 45 degrees; light comes f
 view, so a sheet serves all eight turns of the camera. The city's looks down at 30 and never turns.
 
     sheet = Sheet(cell=(128, 112), pivot=(48, 84))
-    sheet.add('legionary_idle_0', figure)             # one picture
-    sheet.add('tent', figure, views=16)               # tent_v0 to tent_v15, turned all round
-    sheet.add('wall_1', figure, views=16, alike=4)    # four sides look the same: wall_1_v4 is also wall_1_v0
-    sheet.write('troops')                             # troops.png and troops.json
+    sheet.add("legionary_idle_0", figure)             # one picture
+    sheet.add("tent", figure, views=16)               # tent_v0 to tent_v15, turned all round
+    sheet.add("wall_1", figure, views=16, alike=4)    # four sides look the same: wall_1_v4 is also wall_1_v0
+    sheet.write("troops")                             # troops.png and troops.json
 """
 import json, math
 from collections import namedtuple
@@ -19,7 +19,7 @@ from pictures import write_png
 
 # px: pixels a unit on the camera's plane; camera, right, sun: directions towards the camera, its right and the sun;
 # foreshortening: how many times shorter ground looks when it leads away from the camera than across the picture
-View = namedtuple('View', 'px camera right sun foreshortening')
+View = namedtuple("View", "px camera right sun foreshortening")
 BATTLE = View(
     px=80,
     camera=Vector((0, -1, 1)).normalized(),
@@ -64,10 +64,10 @@ class Sheet:
         drawn: the light turns with the viewer, so the others are the same."""
         drawn = views // alike
         for view in range(drawn):
-            view_name = '%s_v%d' % (name, view) if views > 1 else name
+            view_name = "%s_v%d" % (name, view) if views > 1 else name
             self.waiting.append((view_name, figure, view * 360 / views))
             if alike > 1:
-                self.same[view_name] = ['%s_v%d' % (name, other) for other in range(view + drawn, views, drawn)]
+                self.same[view_name] = ["%s_v%d" % (name, other) for other in range(view + drawn, views, drawn)]
         if len(self.waiting) * self.cell[0] * self.cell[1] > MOST_PIXELS:
             self.render()
 
@@ -108,9 +108,9 @@ class Sheet:
         camera = scene.camera
         camera.data.ortho_scale, camera.data.clip_end = max(width, height) / self.view.px, 1000
         camera.location = self.ground(width / 2, height / 2) + self.view.camera * 300
-        camera.rotation_euler = self.view.camera.to_track_quat('Z', 'Y').to_euler()
-        bpy.data.objects['sun'].rotation_euler = self.view.sun.to_track_quat('Z', 'Y').to_euler()
-        bpy.data.objects.remove(bpy.data.objects['ground'])  # the game draws the shadows
+        camera.rotation_euler = self.view.camera.to_track_quat("Z", "Y").to_euler()
+        bpy.data.objects["sun"].rotation_euler = self.view.sun.to_track_quat("Z", "Y").to_euler()
+        bpy.data.objects.remove(bpy.data.objects["ground"])  # the game draws the shadows
         scene.render.resolution_x, scene.render.resolution_y = width * kit.OVERSAMPLE, height * kit.OVERSAMPLE
         scene.cycles.samples = 8 if kit.DRAFT else self.samples
         scene.cycles.use_adaptive_sampling, scene.cycles.adaptive_threshold = True, 0.06
@@ -136,11 +136,11 @@ class Sheet:
             pixels[y : y + part_height, x : x + part_width] = part
             entries[name] = [x, y, part_width, part_height, *pivot]
         entries.update({other: entries[name] for name, others in self.same.items() for other in others})
-        write_png(path + '.png', pixels)
+        write_png(path + ".png", pixels)
         # The city's map measures in pixels, the others in units
         json.dump(
-            {'pixelsPerUnit': 1 if self.view is CITY else self.view.px, 'sprites': entries},
-            open(path + '.json', 'w'),
-            separators=(',', ':'),
+            {"pixelsPerUnit": 1 if self.view is CITY else self.view.px, "sprites": entries},
+            open(path + ".json", "w"),
+            separators=(",", ":"),
         )
-        print(path, len(trimmed), 'pictures on', page_width, 'x', height)
+        print(path, len(trimmed), "pictures on", page_width, "x", height)

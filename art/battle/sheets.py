@@ -5,44 +5,44 @@ import engines, figures, fort, gods, idle, people, pillars, places, still, toppe
 import food, gear, goods, tokens  # importing them fills still.THINGS
 
 # name, as art/draw takes it -> the folder of assets/ and a function that makes the sheet, which has a write(path)
-SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
+SHEETS = {troop: ("battle", lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
 SHEETS.update(
-    walls=('battle', fort.walls),
-    towers=('battle', fort.towers),
-    engines=('battle', engines.engines),
-    camp=('battle', fort.camp),
-    places=('empire', places.places),
+    walls=("battle", fort.walls),
+    towers=("battle", fort.towers),
+    engines=("battle", engines.engines),
+    camp=("battle", fort.camp),
+    places=("empire", places.places),
 )
 SHEETS.update(
-    {name: ('sprites/Walkers', getattr(walkers, name)) for name in ('residents', 'carriers', 'services', 'beasts')},
-    idle=('sprites/Idle', idle.idle),
-    gods=('icons', gods.Portraits),
-    figures=('icons', figures.Figures),
-    pillars=('icons', pillars.Pillars),
-    toppers=('icons', toppers.Toppers),
+    {name: ("sprites/Walkers", getattr(walkers, name)) for name in ("residents", "carriers", "services", "beasts")},
+    idle=("sprites/Idle", idle.idle),
+    gods=("icons", gods.Portraits),
+    figures=("icons", figures.Figures),
+    pillars=("icons", pillars.Pillars),
+    toppers=("icons", toppers.Toppers),
 )
 
 # Still lifes: a sheet for each, and one for all of a file in art/things
-SHEETS.update({'Things/' + name: ('icons', lambda name=name: still.Things(name)) for name in still.THINGS})
+SHEETS.update({"Things/" + name: ("icons", lambda name=name: still.Things(name)) for name in still.THINGS})
 SHEETS.update(
     {
         file: (
-            'icons',
+            "icons",
             lambda file=file: still.Things(*(name for name, make in still.THINGS.items() if make.__module__ == file)),
         )
-        for file in ('gear', 'food', 'goods', 'tokens')
+        for file in ("gear", "food", "goods", "tokens")
     }
 )
 SHEETS.update(
     {
-        folder + '/' + name: ('icons', lambda name=name: people.Portrait(name))
+        folder + "/" + name: ("icons", lambda name=name: people.Portrait(name))
         for name, (folder, _, _) in people.PEOPLE.items()
     }
 )
 
 SHEETS.update(
     {
-        'Figures/' + name: ('icons', lambda name=name: figures.Figures(name))
+        "Figures/" + name: ("icons", lambda name=name: figures.Figures(name))
         for name in (*figures.STANDING, *figures.MOVING)
     }
 )
@@ -50,10 +50,10 @@ SHEETS.update(
 
 # Sheets whose pictures are stored under another name
 STORED_AS = {
-    'gods': 'GodsVertical',
-    'figures': 'Figures',
-    'pillars': 'HouseGloryScreen',
-    'toppers': 'ToppersSpriteSheet',
+    "gods": "GodsVertical",
+    "figures": "Figures",
+    "pillars": "HouseGloryScreen",
+    "toppers": "ToppersSpriteSheet",
 }
 
 

@@ -29,14 +29,14 @@ def layout(number):
 
 
 def parapet(model, y, posts=5):
-    model.box(0, y, DECK_HEIGHT, LENGTH, 0.075, 0.13, 'ashlar')
-    model.box(0, y, DECK_HEIGHT + 0.13, LENGTH + 0.02, 0.11, 0.035, 'stone')
+    model.box(0, y, DECK_HEIGHT, LENGTH, 0.075, 0.13, "ashlar")
+    model.box(0, y, DECK_HEIGHT + 0.13, LENGTH + 0.02, 0.11, 0.035, "stone")
     for k in range(posts):
         x = (k / (posts - 1) - 0.5) * (LENGTH - 0.12)
-        model.box(x, y, DECK_HEIGHT, 0.12, 0.12, 0.21, 'stone')
+        model.box(x, y, DECK_HEIGHT, 0.12, 0.12, 0.21, "stone")
     for x in (-LENGTH / 2 + 0.06, LENGTH / 2 - 0.06):
-        model.box(x, y, DECK_HEIGHT + 0.20, 0.15, 0.15, 0.05, 'marble')
-        model.ball(x, y, DECK_HEIGHT + 0.30, 0.05, 'marble')
+        model.box(x, y, DECK_HEIGHT + 0.20, 0.15, 0.15, 0.05, "marble")
+        model.ball(x, y, DECK_HEIGHT + 0.30, 0.05, "marble")
 
 
 def back(model, number):
@@ -45,39 +45,39 @@ def back(model, number):
     half_width = width / 2
     with model.at(*centre, 0, turn):
         for y in (-half_width + 0.06, half_width - 0.06):  # side walls
-            model.box(0, y, 0, LENGTH, 0.09, DECK_HEIGHT - 0.01, 'ashlar')
+            model.box(0, y, 0, LENGTH, 0.09, DECK_HEIGHT - 0.01, "ashlar")
         level_end = half_length - 0.42  # x where the level part ends; beyond it the road slopes down to the ground
         kerb = half_width - 0.09
-        model.box(0, 0, 0, 2 * level_end, 2 * kerb, DECK_HEIGHT, 'paving')
+        model.box(0, 0, 0, 2 * level_end, 2 * kerb, DECK_HEIGHT, "paving")
         for side in (-1, 1):
             top, foot = side * level_end, side * half_length
             model.mesh(
-                'paving',
+                "paving",
                 [(top, -kerb, DECK_HEIGHT), (foot, -kerb, 0.012), (foot, kerb, 0.012), (top, kerb, DECK_HEIGHT)],
                 [(0, 1, 2, 3)],
                 shade=0.5,
             )
         with model.at(0, 0.015 - half_width):  # arches on the face that the player sees: -y here, turned or not
             for x in (-0.42, 0.42):
-                model.arch(x, -0.02, 0.60, DECK_HEIGHT - 0.02, 'stone', 'dark', thick=0.04)
+                model.arch(x, -0.02, 0.60, DECK_HEIGHT - 0.02, "stone", "dark", thick=0.04)
         parapet(model, half_width - 0.06)
     # Middles of the tiles under the bridge. The game's letters are L or R for the road's direction, T or B for its upper
     # or lower end, and L or R for the lane. A narrow bridge has the first two.
     if runs_to_lower_right(number):
-        tiles = {'LTL': (-0.5, -0.5), 'LBL': (0.5, -0.5), 'LTR': (-0.5, 0.5), 'LBR': (0.5, 0.5)}
+        tiles = {"LTL": (-0.5, -0.5), "LBL": (0.5, -0.5), "LTR": (-0.5, 0.5), "LBR": (0.5, 0.5)}
     else:
-        tiles = {'RBR': (-0.5, -0.5), 'RTR': (-0.5, 0.5), 'RBL': (0.5, -0.5), 'RTL': (0.5, 0.5)}
+        tiles = {"RBR": (-0.5, -0.5), "RTR": (-0.5, 0.5), "RBL": (0.5, -0.5), "RTL": (0.5, 0.5)}
     num_tiles = 4 if is_wide(number) else 2
     for name, (x, y) in list(tiles.items())[:num_tiles]:
-        model.mark('bridgeAnimatedWaterPoint' + name, x + 0.5, y - 0.5)  # the tile's lowest corner on the screen
-    model.points['BridgeFrontPoint'] = [0, 0]  # the overlay has the same canvas and pivot
+        model.mark("bridgeAnimatedWaterPoint" + name, x + 0.5, y - 0.5)  # the tile's lowest corner on the screen
+    model.points["BridgeFrontPoint"] = [0, 0]  # the overlay has the same canvas and pivot
 
 
 def without_shadow(pixels):
     """The overlay's shadow would fall on the water instead of the road."""
     alpha = pixels[..., 3].astype(float)
     pixels = pixels.copy()
-    pixels[..., 3] = ((alpha - SHADOW_ALPHA).clip(0) * FULL_ALPHA / (FULL_ALPHA - SHADOW_ALPHA)).astype('uint8')
+    pixels[..., 3] = ((alpha - SHADOW_ALPHA).clip(0) * FULL_ALPHA / (FULL_ALPHA - SHADOW_ALPHA)).astype("uint8")
     return pixels
 
 
@@ -89,6 +89,6 @@ def front(model, number):
 
 
 for number in (1, 2, 3, 4):
-    name = 'environment_bridge_%s_%04d' % ('2x2' if is_wide(number) else '1x2', number)
-    sprite(name, 'Terrain', size=2)(lambda model, number=number: back(model, number))
-    sprite(name + '_overlay', 'Terrain', size=2)(lambda model, number=number: front(model, number))
+    name = "environment_bridge_%s_%04d" % ("2x2" if is_wide(number) else "1x2", number)
+    sprite(name, "Terrain", size=2)(lambda model, number=number: back(model, number))
+    sprite(name + "_overlay", "Terrain", size=2)(lambda model, number=number: front(model, number))

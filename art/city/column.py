@@ -13,8 +13,8 @@ DRUM_HEIGHT = 20 / 39.19  # 20 px on the screen, where a unit of height has 39.1
 NUM_DRUMS = 12  # in the column; six pictures take turns
 RADIUS = 0.50  # of the column
 DRUM_PIVOT = 1, 6  # px right of and above a drum's foot: the point by which the game stacks them on the podium
-HOUSE_POSITIONS = {'N': (-2.60, 2.60), 'E': (2.60, 2.60), 'S': (2.56, -2.56), 'W': (-2.60, -2.60)}
-GAME_POSITIONS = {'N': (299, 520), 'E': (451, 613), 'S': (311, 666), 'W': (146, 596)}  # pixels of the 9 x 9 picture
+HOUSE_POSITIONS = {"N": (-2.60, 2.60), "E": (2.60, 2.60), "S": (2.56, -2.56), "W": (-2.60, -2.60)}
+GAME_POSITIONS = {"N": (299, 520), "E": (451, 613), "S": (311, 666), "W": (146, 596)}  # pixels of the 9 x 9 picture
 GAME_CENTRE = 288, 629  # the middle of the ground, in the same pixels
 PODIUM = 1.55  # its height
 
@@ -27,18 +27,18 @@ def hall(model):
         2.7,
         1.5,
         floors=2,
-        wall='rose',
-        roof='gable',
-        tiles='rosetile',
+        wall="rose",
+        roof="gable",
+        tiles="rosetile",
         z=0.02,
-        ridge='x',
-        door='',
-        shutters='red',
-        base='marble',
+        ridge="x",
+        door="",
+        shutters="red",
+        base="marble",
         storey=0.66,
     )
     model.colonnade((-1.2, -0.85), (1.2, -0.85), 0.04, 0.80, count=8, r=0.05)
-    model.roof(0, -0.70, 0.95, 2.6, 0.42, 'shed', gable='marble', over=0.05)
+    model.roof(0, -0.70, 0.95, 2.6, 0.42, "shed", gable="marble", over=0.05)
 
 
 def library(model):
@@ -48,43 +48,43 @@ def library(model):
         2.0,
         2.2,
         floors=1,
-        wall='cream',
-        roof='hip',
-        tiles='tile',
+        wall="cream",
+        roof="hip",
+        tiles="tile",
         z=0.02,
-        ridge='y',
-        door='',
+        ridge="y",
+        door="",
         windows=False,
-        base='marble',
+        base="marble",
         storey=0.95,
     )
-    arches(model, 's', 0, 0, 2.0, 2.2, 3, 0.06, 0.40, 0.72)
-    arches(model, 'e', 0, 0, 2.0, 2.2, 4, 0.06, 0.36, 0.72)
-    model.ball(0, 0, 1.62, 0.09, 'gold')
+    arches(model, "s", 0, 0, 2.0, 2.2, 3, 0.06, 0.40, 0.72)
+    arches(model, "e", 0, 0, 2.0, 2.2, 4, 0.06, 0.36, 0.72)
+    model.ball(0, 0, 1.62, 0.09, "gold")
 
 
 def podium(model):
     """S: the base of the column, with the tomb's door and trophies."""
-    model.box(0, 0, 0, 2.36, 2.36, 0.08, 'marble')
-    model.box(0, 0, 0.08, 2.16, 2.16, 0.08, 'marble')
-    model.box(0, 0, 0.16, 1.96, 1.96, PODIUM - 0.30, 'cream')
-    model.box(0, 0, PODIUM - 0.14, 2.12, 2.12, 0.07, 'marble')
-    model.box(0, 0, PODIUM - 0.07, 2.0, 2.0, 0.07, 'marble')
-    for face in 'se':
+    model.box(0, 0, 0, 2.36, 2.36, 0.08, "marble")
+    model.box(0, 0, 0.08, 2.16, 2.16, 0.08, "marble")
+    model.box(0, 0, 0.16, 1.96, 1.96, PODIUM - 0.30, "cream")
+    model.box(0, 0, PODIUM - 0.14, 2.12, 2.12, 0.07, "marble")
+    model.box(0, 0, PODIUM - 0.07, 2.0, 2.0, 0.07, "marble")
+    for face in "se":
         with model.on_wall(face, 0, 0, 1.96, 1.96):
-            model.door(0, 0.16, 0.36, 0.62, 'marble', 'bronze')
+            model.door(0, 0.16, 0.36, 0.62, "marble", "bronze")
             for x in (-0.62, 0.62):
-                model.pole((x, -0.02, 0.70), (x, -0.06, 0.70), 0.20, 'brass', sides=18)
-                model.ball(x, -0.07, 0.70, 0.06, 'gold')
-                model.pole((x - 0.26, -0.03, 0.45), (x + 0.26, -0.03, 0.95), 0.018, 'gold')
-                model.pole((x + 0.26, -0.03, 0.45), (x - 0.26, -0.03, 0.95), 0.018, 'gold')
-            model.box(0, 0, 1.02, 1.1, 0.05, 0.20, 'gold')
+                model.pole((x, -0.02, 0.70), (x, -0.06, 0.70), 0.20, "brass", sides=18)
+                model.ball(x, -0.07, 0.70, 0.06, "gold")
+                model.pole((x - 0.26, -0.03, 0.45), (x + 0.26, -0.03, 0.95), 0.018, "gold")
+                model.pole((x + 0.26, -0.03, 0.45), (x - 0.26, -0.03, 0.95), 0.018, "gold")
+            model.box(0, 0, 1.02, 1.1, 0.05, 0.20, "gold")
     for x in (-0.82, 0.82):
         for y in (-0.82, 0.82):
-            model.ball(x, y, PODIUM + 0.10, 0.11, 'gold', flat=1.1)
+            model.ball(x, y, PODIUM + 0.10, 0.11, "gold", flat=1.1)
 
 
-HOUSES = {'N': hall, 'E': library, 'S': podium, 'W': library}
+HOUSES = {"N": hall, "E": library, "S": podium, "W": library}
 
 
 def carve_band(model):
@@ -92,7 +92,7 @@ def carve_band(model):
     steps = 44
     points = [on_circle(RADIUS, k * math.tau / steps, DRUM_HEIGHT * (k / steps)) for k in range(steps + 1)]
     for start, end in zip(points, points[1:]):
-        model.pole(start, end, 0.030, 'white')
+        model.pole(start, end, 0.030, "white")
 
 
 def carve_figures(model, number):
@@ -109,16 +109,16 @@ def carve_figures(model, number):
         # Where the band of the drum below ends close under this drum, its figures stand on this one
         for foot in (foot_above_band, foot_above_band - DRUM_HEIGHT):
             if 0 <= foot <= DRUM_HEIGHT - 0.22:
-                model.pole((x, y, foot), (x, y, foot + 0.15), 0.034, 'rock' if is_tree else 'stone')
-                model.ball(x, y, foot + 0.20, 0.055 if is_tree else 0.030, 'stone')
+                model.pole((x, y, foot), (x, y, foot + 0.15), 0.034, "rock" if is_tree else "stone")
+                model.ball(x, y, foot + 0.20, 0.055 if is_tree else 0.030, "stone")
                 if has_shield:
-                    model.ball(x * 1.03, y * 1.03, foot + 0.10, 0.045, 'cream', flat=1.2)
+                    model.ball(x * 1.03, y * 1.03, foot + 0.10, 0.045, "cream", flat=1.2)
 
 
 def drum(number, is_carved):
     def describe(model):
-        model.turned(0, 0, 0, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], 'marble', sides=40, shade=0.25 + 0.1 * (number % 3))
-        model.turned(0, 0, 0, [(RADIUS + 0.006, 0), (RADIUS + 0.006, 0.015)], 'stone', sides=40, shade=0.2)
+        model.turned(0, 0, 0, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], "marble", sides=40, shade=0.25 + 0.1 * (number % 3))
+        model.turned(0, 0, 0, [(RADIUS + 0.006, 0), (RADIUS + 0.006, 0.015)], "stone", sides=40, shade=0.2)
         if is_carved:
             carve_band(model)
             carve_figures(model, number)
@@ -128,30 +128,30 @@ def drum(number, is_carved):
 
 def base(model):
     """The building site, the ground of each house marked out with ropes."""
-    model.yard('paving', inset=0.20, kerb='stone')
+    model.yard("paving", inset=0.20, kerb="stone")
     for x, y in HOUSE_POSITIONS.values():
-        model.patch(x, y, 2.5, 2.5, 'earth', z=0.045, height=0.024)
+        model.patch(x, y, 2.5, 2.5, "earth", z=0.045, height=0.024)
         corners = [(x - 1.2, y - 1.2), (x + 1.2, y - 1.2), (x + 1.2, y + 1.2), (x - 1.2, y + 1.2)]
         for corner, next_corner in sides(corners):
-            model.pole((*corner, 0), (*corner, 0.24), 0.022, 'wood')
-            model.pole((*corner, 0.20), (*next_corner, 0.20), 0.008, 'canvas')
-    model.patch(0, 0, 2.2, 2.2, 'flags', z=0.05, height=0.03)
+            model.pole((*corner, 0), (*corner, 0.24), 0.022, "wood")
+            model.pole((*corner, 0.20), (*next_corner, 0.20), 0.008, "canvas")
+    model.patch(0, 0, 2.2, 2.2, "flags", z=0.05, height=0.03)
     model.building_site((0, 0.55), (0.05, -0.75), (-3.45, 0.30), (0.20, 3.30), (3.3, -0.10), (-0.10, -3.35), z=0.08)
 
 
 def full(model):
     """Finished: everything, marble underfoot, and the emperor on top."""
-    model.yard('flags', inset=0.20, kerb='marble')
+    model.yard("flags", inset=0.20, kerb="marble")
     for letter, describe in HOUSES.items():
         with model.at(*HOUSE_POSITIONS[letter], 0.055):
             describe(model)
-    with model.at(*HOUSE_POSITIONS['S'], PODIUM + 0.055):
+    with model.at(*HOUSE_POSITIONS["S"], PODIUM + 0.055):
         model.turned(
             0,
             0,
             0,
             [(RADIUS + 0.16, 0), (RADIUS + 0.16, 0.06), (RADIUS + 0.08, 0.10), (RADIUS, 0.12)],
-            'marble',
+            "marble",
             sides=40,
             shade=0.5,
         )
@@ -160,14 +160,14 @@ def full(model):
                 drum(k % 6 + 1, is_carved=True)(model)
         z = NUM_DRUMS * DRUM_HEIGHT
         model.turned(
-            0, 0, z, [(RADIUS, 0), (RADIUS + 0.12, 0.10), (RADIUS + 0.16, 0.12)], 'marble', sides=40, shade=0.5
+            0, 0, z, [(RADIUS, 0), (RADIUS + 0.12, 0.10), (RADIUS + 0.16, 0.12)], "marble", sides=40, shade=0.5
         )
-        model.box(0, 0, z + 0.12, 1.32, 1.32, 0.09, 'marble')
-        model.turned(0, 0, z + 0.20, [(0.34, 0), (0.34, 0.24), (0.28, 0.30)], 'marble', sides=28, shade=0.5)
-        goddess(model, 0, 0, z + 0.50, 1.25, 'gold', 'white')
+        model.box(0, 0, z + 0.12, 1.32, 1.32, 0.09, "marble")
+        model.turned(0, 0, z + 0.20, [(0.34, 0), (0.34, 0.24), (0.28, 0.30)], "marble", sides=28, shade=0.5)
+        goddess(model, 0, 0, z + 0.50, 1.25, "gold", "white")
     model.fountain(0, 0, 0.62, z=0.06)
     model.cypress(-0.95, 0.95, 1.5)
-    model.statue(-0.35, 1.25, 0.5, z=0.06, surface='gold')
+    model.statue(-0.35, 1.25, 0.5, z=0.06, surface="gold")
     model.cypress(0.95, 0.95, 1.5)
     model.cypress(-0.95, -0.95, 1.5)
     for offset in (-0.9, 0.9):
@@ -180,23 +180,23 @@ def full(model):
     model.cypress(0.0, -4.0, 1.4)
 
 
-sprite('column_building_9x9_Base', 'BuildingsThree', size=9)(base)
-sprite('column_building_9x9_full', 'BuildingsThree', size=9)(full)
+sprite("column_building_9x9_Base", "BuildingsThree", size=9)(base)
+sprite("column_building_9x9_full", "BuildingsThree", size=9)(full)
 for letter, describe in HOUSES.items():
     x, y = HOUSE_POSITIONS[letter]
     # Where the house belongs, in pixels of the 9 x 9 picture
     right, down = GAME_CENTRE[0] + HALF_WIDTH * (x + y), GAME_CENTRE[1] - HALF_HEIGHT * (y - x)
     game_right, game_down = GAME_POSITIONS[letter]
     sprite(
-        'column_building_' + letter,
-        'BuildingsThree',
-        canvas=288 if letter == 'N' else 224,
+        "column_building_" + letter,
+        "BuildingsThree",
+        canvas=288 if letter == "N" else 224,
         pivot=(round(game_right - right), round(down - game_down)),
     )(describe)
 for number in range(1, 7):
-    sprite('column_blank_%d' % number, 'BuildingsThree', canvas=100, pivot=DRUM_PIVOT, shadow=False)(
+    sprite("column_blank_%d" % number, "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
         drum(number, is_carved=False)
     )
-    sprite('column_relief_%d' % number, 'BuildingsThree', canvas=100, pivot=DRUM_PIVOT, shadow=False)(
+    sprite("column_relief_%d" % number, "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
         drum(number, is_carved=True)
     )

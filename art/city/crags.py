@@ -21,7 +21,7 @@ def add_plants(model, size, height, count, with_pines):
             elif count % 3 == 1:
                 model.olive(x, y, model.random.uniform(0.5, 0.8), z)
             else:
-                model.bush(x, y, model.random.uniform(0.09, 0.15), model.random.choice(('leaf', 'olive')), z)
+                model.bush(x, y, model.random.uniform(0.09, 0.15), model.random.choice(("leaf", "olive")), z)
 
 
 def add_loose_stones(model, size):
@@ -34,7 +34,7 @@ def add_loose_stones(model, size):
         if k % 3:
             model.boulder(x, y, model.random.uniform(0.05, 0.11))
         else:
-            model.tuft(x, y, 0.15, 'leaf')
+            model.tuft(x, y, 0.15, "leaf")
 
 
 def boulders(model, r):
@@ -44,7 +44,7 @@ def boulders(model, r):
     model.boulder(-0.20, -0.16, r * 0.55)
     model.boulder(0.06, -0.28, r * 0.3)
     for x, y in ((0.30, 0.18), (-0.33, 0.05), (0.26, -0.26)):
-        model.tuft(x, y, 0.14, 'leaf')
+        model.tuft(x, y, 0.14, "leaf")
     model.bush(-0.28, 0.26, 0.09)
 
 
@@ -58,10 +58,10 @@ def plateau(is_flat):
             size - 0.08,
             size - 0.08,
             {2: 0.42, 3: 0.52, 4: 0.62}[size] * (0.55 if is_flat else 1),
-            'grass',
+            "grass",
             peaks=0,
             step=0.125 + 0.012 * size,
-            stone='cliff',
+            stone="cliff",
             side_width=0.30,
             ledges=1 if is_flat else 2,
             square=4.5,
@@ -76,7 +76,7 @@ def tor(model, size, h):
     """Great weathered boulders, heaped in steps; turf and bushes have settled between them."""
     layers = 2 + size // 2
     reach = size / 2 - 0.16
-    model.ball(0, 0, 0, reach * 0.82, 'cliff', flat=h * 0.95 / (reach * 0.82), rough=0.12, shade=0.3, smooth=False)
+    model.ball(0, 0, 0, reach * 0.82, "cliff", flat=h * 0.95 / (reach * 0.82), rough=0.12, shade=0.3, smooth=False)
     for layer in range(layers):
         share = layer / layers  # of the height
         layer_radius = reach * (1 - share) ** 0.85 - (0.16 if layer else 0)
@@ -93,7 +93,7 @@ def tor(model, size, h):
                 y,
                 z + boulder_radius * 0.30,
                 boulder_radius,
-                'cliff',
+                "cliff",
                 flat=model.random.uniform(0.78, 1.05),
                 rough=0.34,
                 shade=model.random.uniform(0.25, 0.95),
@@ -101,11 +101,11 @@ def tor(model, size, h):
             )
             if model.random.random() < 0.42:  # turf on its back
                 turf_z = z + boulder_radius * 0.92
-                model.ball(x + 0.04, y - 0.04, turf_z, boulder_radius * 0.62, 'grass', flat=0.34, rough=0.2, shade=0.5)
+                model.ball(x + 0.04, y - 0.04, turf_z, boulder_radius * 0.62, "grass", flat=0.34, rough=0.2, shade=0.5)
                 if model.random.random() < 0.5:
                     bush_radius = model.random.uniform(0.08, 0.13)
-                    model.bush(x, y, bush_radius, model.random.choice(('leaf', 'olive')), z=z + boulder_radius * 1.02)
-    model.ball(0, 0, h * 0.90, 0.17 + 0.07 * size, 'cliff', flat=1.0, rough=0.30, shade=0.8, smooth=False)
+                    model.bush(x, y, bush_radius, model.random.choice(("leaf", "olive")), z=z + boulder_radius * 1.02)
+    model.ball(0, 0, h * 0.90, 0.17 + 0.07 * size, "cliff", flat=1.0, rough=0.30, shade=0.8, smooth=False)
 
 
 def edge(is_flat):
@@ -119,10 +119,10 @@ def edge(is_flat):
                 size - 0.05,
                 size - 0.05,
                 0.56,
-                'grass',
+                "grass",
                 peaks=0.15,
                 step=0.13 + 0.014 * size,
-                stone='cliff',
+                stone="cliff",
                 side_width=0.40,
                 ledges=2,
                 square=3.6,
@@ -142,7 +142,7 @@ def edge(is_flat):
                         size * y,
                         model.random.uniform(0.6, 0.9),
                         z=0.02,
-                        surface=model.random.choice(('leaf', 'olive')),
+                        surface=model.random.choice(("leaf", "olive")),
                     )
         for _ in range(80):  # skips random numbers, so that the stones stay as they are in the finished pictures
             model.random.random()
@@ -152,7 +152,7 @@ def edge(is_flat):
 
 
 for size, numbers in NUMBERS.items():
-    family('environment_plateau-short_%dx%d_{:04d}' % (size, size), numbers, 'Terrain')(plateau(is_flat=False))
-    family('environment_city-edge-stone_%dx%d_{:04d}' % (size, size), numbers, 'Terrain')(edge(is_flat=False))
-family('environment_plateau-short_4x4_{:04d}-flat', NUMBERS[4], 'Terrain')(plateau(is_flat=True))
-family('environment_city-edge-stone_4x4_{:04d}_flat', NUMBERS[4], 'Terrain')(edge(is_flat=True))
+    family("environment_plateau-short_%dx%d_{:04d}" % (size, size), numbers, "Terrain")(plateau(is_flat=False))
+    family("environment_city-edge-stone_%dx%d_{:04d}" % (size, size), numbers, "Terrain")(edge(is_flat=False))
+family("environment_plateau-short_4x4_{:04d}-flat", NUMBERS[4], "Terrain")(plateau(is_flat=True))
+family("environment_city-edge-stone_4x4_{:04d}_flat", NUMBERS[4], "Terrain")(edge(is_flat=True))

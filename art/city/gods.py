@@ -56,20 +56,20 @@ class God(Person):
 
     def face(self, hair, beard=None, long=False):
         """Neck, head, hair and perhaps a beard; long hair falls on the neck."""
-        self.turned(0, 0, 0, [(0.044, 0.80), (0.040, 0.90)], 'skin')  # the neck
-        self.ball(0.010, 0, 0.962, 0.082, 'skin', flat=1.14, shade=0.5)
-        self.ball(0.030, 0, 0.925, 0.062, 'skin', flat=0.95, shade=0.5)  # the jaw
-        self.curve([(0.088, 0, 0.975), (0.104, 0, 0.945)], 0.0095, 'skin')  # the nose
+        self.turned(0, 0, 0, [(0.044, 0.80), (0.040, 0.90)], "skin")  # the neck
+        self.ball(0.010, 0, 0.962, 0.082, "skin", flat=1.14, shade=0.5)
+        self.ball(0.030, 0, 0.925, 0.062, "skin", flat=0.95, shade=0.5)  # the jaw
+        self.curve([(0.088, 0, 0.975), (0.104, 0, 0.945)], 0.0095, "skin")  # the nose
         for side in (1, -1):  # eye, eyebrow and ear
-            self.ball(0.083, side * 0.030, 0.972, 0.0115, 'white', flat=0.8, shade=0.9)
-            self.ball(0.0925, side * 0.030, 0.971, 0.0062, 'dark', flat=1.1)
+            self.ball(0.083, side * 0.030, 0.972, 0.0115, "white", flat=0.8, shade=0.9)
+            self.ball(0.0925, side * 0.030, 0.971, 0.0062, "dark", flat=1.1)
             self.curve(
                 [(0.090, side * 0.014, 0.990), (0.086, side * 0.032, 0.995), (0.074, side * 0.048, 0.988)],
                 0.0050,
                 beard or hair,
             )
-            self.ball(0.005, side * 0.082, 0.955, 0.016, 'skin', flat=1.3)
-        self.curve([(0.0925, 0.014, 0.918), (0.0945, 0, 0.916), (0.0925, -0.014, 0.918)], 0.0042, 'rose')  # the mouth
+            self.ball(0.005, side * 0.082, 0.955, 0.016, "skin", flat=1.3)
+        self.curve([(0.0925, 0.014, 0.918), (0.0945, 0, 0.916), (0.0925, -0.014, 0.918)], 0.0042, "rose")  # the mouth
         for k in range(46):  # locks over the crown and down the neck, spread evenly by the golden angle
             turn, z = k * 2.399, 1 - 1.05 * k / 46
             radius = math.sqrt(max(0, 1 - z * z))
@@ -98,29 +98,29 @@ class God(Person):
         if robe:
             self.robe([(0.205, 0.015), (0.188, 0.16), (0.158, 0.34), (0.126, 0.50), (0.112, 0.55)], robe)
             for side in (1, -1):
-                self.ball(0.185, side * 0.07, 0.02, 0.045, 'leather', flat=0.6)
+                self.ball(0.185, side * 0.07, 0.02, 0.045, "leather", flat=0.6)
         else:
             self.bare_legs()
-        paint = 'skin' if bare else robe  # of the chest and the upper arms
+        paint = "skin" if bare else robe  # of the chest and the upper arms
         chest = [(0.098, 0.48), (0.100, 0.55), (0.124, 0.68), (0.130, 0.74), (0.112, 0.80), (0.052, 0.845)]
         self.turned(0, 0, 0, chest, paint, sides=40, shade=0.6)
-        self.turned(0, 0, 0, [(0.112, 0.525), (0.113, 0.555)], 'gold')  # the belt
+        self.turned(0, 0, 0, [(0.112, 0.525), (0.113, 0.555)], "gold")  # the belt
         if bare:
             for side in (1, -1):
-                self.ball(0.070, side * 0.055, 0.735, 0.058, 'skin', flat=0.75, shade=0.6)
+                self.ball(0.070, side * 0.055, 0.735, 0.058, "skin", flat=0.75, shade=0.6)
         if sash:
             self.sash(sash)
         hands = []  # in the scene's coordinates, for each arm is drawn in a turned frame
         for side, (shoulder, elbow) in ((-1, right), (1, left)):
-            with self.rotated(side * 58, 'Z', (0, side * 0.145, 0)):
+            with self.rotated(side * 58, "Z", (0, side * 0.145, 0)):
                 self.ball(0, side * 0.140, 0.775, 0.058, paint, flat=0.95)
                 joint = 0, side * 0.145, 0.78
                 if not bare:
                     angle = math.radians(shoulder)
                     end = math.sin(angle) * 0.11, side * 0.145, 0.78 - math.cos(angle) * 0.11
                     self.pole(joint, end, 0.054, paint)
-                hand = self.limb(joint, shoulder, elbow, 0.160, 0.034, 'skin', 'skin')
-                self.ball(*hand, 0.036, 'skin')
+                hand = self.limb(joint, shoulder, elbow, 0.160, 0.034, "skin", "skin")
+                self.ball(*hand, 0.036, "skin")
                 hands.append(self.frame @ hand)
         return [self.frame.inverted() @ hand for hand in hands]
 
@@ -128,11 +128,11 @@ class God(Person):
         """In sandals."""
         for side in (1, -1):
             knee, ankle = (0.01, side * 0.072, 0.27), (0, side * 0.078, 0.05)
-            self.pole((0, side * 0.062, 0.48), knee, 0.060, 'skin')
-            self.ball(0.012, side * 0.072, 0.27, 0.052, 'skin')
-            self.pole(knee, ankle, 0.044, 'skin')
-            self.box(0.025, side * 0.078, 0.010, 0.135, 0.070, 0.045, 'leather', taper=0.01)
-            self.turned(*ankle, [(0.052, 0), (0.047, 0.09)], 'leather')
+            self.pole((0, side * 0.062, 0.48), knee, 0.060, "skin")
+            self.ball(0.012, side * 0.072, 0.27, 0.052, "skin")
+            self.pole(knee, ankle, 0.044, "skin")
+            self.box(0.025, side * 0.078, 0.010, 0.135, 0.070, 0.045, "leather", taper=0.01)
+            self.turned(*ankle, [(0.052, 0), (0.047, 0.09)], "leather")
 
     def sash(self, surface):
         """From the left shoulder to the right hip, in three strips of different brightness."""
@@ -165,7 +165,7 @@ class God(Person):
         ]
         self.mesh(surface, points, faces, shade=0.5, smooth=True)
         for side in (1, -1):
-            self.ball(0.045, side * 0.105, 0.815, 0.030, 'gold', flat=0.8)
+            self.ball(0.045, side * 0.105, 0.815, 0.030, "gold", flat=0.8)
 
     def wreath(self, paint, z=1.005, berries=None):
         """Leaves round the head; every fourth is a berry if `berries` names a paint for them."""
@@ -178,15 +178,15 @@ class God(Person):
 
 def neptune(model):
     """A whole figure with trident and dolphin, for toppers.py."""
-    right, left = model.body('teal', bare=True, cloak='blue', right=(22, 84), left=(16, 74))
-    model.face('grey', beard='grey', long=True)
-    model.wreath('glass', 1.012, berries='white')
+    right, left = model.body("teal", bare=True, cloak="blue", right=(22, 84), left=(16, 74))
+    model.face("grey", beard="grey", long=True)
+    model.wreath("glass", 1.012, berries="white")
     x, y, top = right.x, right.y, 1.13
-    model.pole((x, y, 0.02), (x, y, top), 0.012, 'gold')
-    model.pole((x, y - 0.085, top), (x, y + 0.085, top), 0.011, 'gold')
+    model.pole((x, y, 0.02), (x, y, top), 0.012, "gold")
+    model.pole((x, y - 0.085, top), (x, y + 0.085, top), 0.011, "gold")
     for dy, length in ((-0.085, 0.12), (0, 0.15), (0.085, 0.12)):
-        model.pole((x, y + dy, top), (x, y + dy, top + length), 0.010, 'gold')
-        model.turned(x, y + dy, top + length - 0.01, [(0.019, 0), (0.002, 0.055)], 'gold')
+        model.pole((x, y + dy, top), (x, y + dy, top + length), 0.010, "gold")
+        model.turned(x, y + dy, top + length - 0.01, [(0.019, 0), (0.002, 0.055)], "gold")
     dolphin(model, left)
 
 
@@ -197,22 +197,22 @@ def dolphin(model, hand):
         return [hand + Vector(point) for point in points]
 
     back = (0.02, 0.10, -0.05), (0.03, 0.05, 0.01), (0.03, -0.01, 0.035), (0.03, -0.07, 0.02), (0.03, -0.115, -0.03)
-    model.curve(at_hand(*back), 0.034, 'schist')
-    model.ball(*(hand + Vector((0.035, -0.120, -0.035))), 0.036, 'schist')
-    model.pole(*at_hand((0.04, -0.14, -0.045), (0.045, -0.175, -0.060)), 0.014, 'schist')
+    model.curve(at_hand(*back), 0.034, "schist")
+    model.ball(*(hand + Vector((0.035, -0.120, -0.035))), 0.036, "schist")
+    model.pole(*at_hand((0.04, -0.14, -0.045), (0.045, -0.175, -0.060)), 0.014, "schist")
     fin = at_hand((0.03, 0, 0.06), (0.03, 0.05, 0.105), (0.03, 0.045, 0.03))
-    model.mesh('schist', fin, [(0, 1, 2)])
+    model.mesh("schist", fin, [(0, 1, 2)])
     tail = at_hand((0.02, 0.09, -0.05), (0.02, 0.17, 0.00), (0.02, 0.13, -0.05), (0.02, 0.16, -0.11))
-    model.mesh('schist', tail, [(0, 1, 2, 3)])
+    model.mesh("schist", tail, [(0, 1, 2, 3)])
 
 
 def empty_plinth(model):
     """For players without a house: no god, but an unlit altar lamp and a laurel."""
     foot, head = [(0.16, 0), (0.16, 0.03), (0.12, 0.06), (0.105, 0.10)], [(0.15, 0.60), (0.15, 0.64)]
-    model.turned(0, 0, 0, foot + [(0.095, 0.52), (0.105, 0.56)] + head, 'marble')
-    model.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], 'bronze')
+    model.turned(0, 0, 0, foot + [(0.095, 0.52), (0.105, 0.56)] + head, "marble")
+    model.turned(0, 0, 0.64, [(0.045, 0), (0.030, 0.03), (0.120, 0.09), (0.130, 0.13), (0.112, 0.125)], "bronze")
     for k, (x, y) in enumerate(around(34, 0.122)):
-        surface = 'gold' if k % 5 == 0 else 'leaf'
+        surface = "gold" if k % 5 == 0 else "leaf"
         model.ball(x, y, 0.34 + 0.020 * (k % 2), 0.021, surface, flat=0.8, rough=0.2)
 
 
@@ -225,27 +225,27 @@ def over(front, back):
 
 
 class Portraits:
-    """What art/draw writes for 'gods': a picture for each god, and one for those without a house."""
+    """What art/draw writes for "gods": a picture for each god, and one for those without a house."""
 
     def write(self, path):
         kit.Sprite.BALL = kit.sphere(subdivisions=4)
         sheet = Sheet(CELL, FOOT, samples=48, view=FRONT)
         profile = [(0.285, 0), (0.285, 0.035), (0.255, 0.045), (0.250, 0.095)]
         profile += [(0.275, 0.105), (0.275, 0.130), (0.262, 0.134)]
-        for name in ('socle', 'Houseless'):
+        for name in ("socle", "Houseless"):
             figure = God(seed=7)
-            figure.turned(0, 0, -0.135, profile, 'marble', sides=60, shade=0.5)
-            figure.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], 'gold', sides=60, shade=0.5)
-            if name == 'Houseless':
+            figure.turned(0, 0, -0.135, profile, "marble", sides=60, shade=0.5)
+            figure.turned(0, 0, -0.072, [(0.2525, 0), (0.2525, 0.022)], "gold", sides=60, shade=0.5)
+            if name == "Houseless":
                 with figure.at(0, 0, 0, turn=-90):
                     empty_plinth(figure)
             sheet.add(name, figure)
         sheet.render()
-        socle = sheet.pictures['socle'][0]
-        write_png(path + '/Houseless.png', sheet.pictures['Houseless'][0])
-        for name in ('Ceres', 'Mercury', 'Vulcan', 'Venus', 'Mars', 'Neptune', 'Jupiter'):
+        socle = sheet.pictures["socle"][0]
+        write_png(path + "/Houseless.png", sheet.pictures["Houseless"][0])
+        for name in ("Ceres", "Mercury", "Vulcan", "Venus", "Mars", "Neptune", "Jupiter"):
             bust, (x, y) = np.zeros_like(socle), CORNER
             _, _, make_bust = people.PEOPLE[name]
             bust[y : y + BUST, x : x + BUST] = make_bust().render(BUST)
-            write_png('%s/%s.png' % (path, name), over(bust, socle))
+            write_png("%s/%s.png" % (path, name), over(bust, socle))
             print(name, flush=True)

@@ -14,13 +14,13 @@ GAMMA = 2.2  # light is added up in linear values
 def city_by_day(width, height, zoom, tile):
     """The city as the map draws it round `tile`, and for each lamp: pixels from the left, from the top, brightness."""
     with tempfile.TemporaryDirectory() as folder:
-        path = folder + '/city.png'
-        command = [os.path.join(HERE, '../../build/release/bin/citypicture'), path]
+        path = folder + "/city.png"
+        command = [os.path.join(HERE, "../../build/release/bin/citypicture"), path]
         command += map(str, (width, height, zoom, *tile))
-        if 'DISPLAY' not in os.environ:
-            command = ['xvfb-run', '-a', '-s', '-screen 0 2560x1440x24'] + command
+        if "DISPLAY" not in os.environ:
+            command = ["xvfb-run", "-a", "-s", "-screen 0 2560x1440x24"] + command
         run = subprocess.run(command, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, check=True, text=True)
-        picture = np.asarray(Image.open(path).convert('RGB')) / 255
+        picture = np.asarray(Image.open(path).convert("RGB")) / 255
         lamps = np.array([line.split() for line in run.stdout.splitlines()], float)
         return picture, lamps
 
@@ -108,10 +108,10 @@ def night(day, lamps, across, down):
 
 # Name of the picture: the function that lights it, width, height, zoom, the tile in the middle, quality of the JPEG
 HOURS = {
-    'dusk': (dusk, 2560, 1440, 0.92, (87, 71), 84),
-    'dawn': (dawn, 1920, 1080, 0.80, (62, 92), 80),
-    'noon': (noon, 1920, 1080, 1.1, (76, 84), 80),
-    'night': (night, 1920, 1080, 0.72, (84, 128), 80),
+    "dusk": (dusk, 2560, 1440, 0.92, (87, 71), 84),
+    "dawn": (dawn, 1920, 1080, 0.80, (62, 92), 80),
+    "noon": (noon, 1920, 1080, 1.1, (76, 84), 80),
+    "night": (night, 1920, 1080, 0.72, (84, 128), 80),
 }
 
 
@@ -127,6 +127,6 @@ def draw(path):
     Image.fromarray((picture * 255).astype(np.uint8)).save(path, quality=quality, optimize=True)
 
 
-if __name__ == '__main__':
+if __name__ == "__main__":
     for path in sys.argv[1:]:
         draw(path)

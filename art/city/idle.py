@@ -34,20 +34,20 @@ class Scene(Person):
         where the hands are, the right one first.
 
         Tools are weapons of troops.py: a pick serves as a hoe, too, and a club as a hammer."""
-        look = dict(skin='skin', belt='leather') | look
+        look = dict(skin="skin", belt="leather") | look
         pose = troops.Pose()
         pose.legs = legs
-        if look.get('robe'):
-            self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look['robe'], sides=12, shade=0.5)
+        if look.get("robe"):
+            self.turned(0, 0, 0, [(0.185, 0.04), (0.16, 0.25), (0.115, 0.52)], look["robe"], sides=12, shade=0.5)
         else:
-            self.legs(pose, 'skin', 'skin')
-        with self.rotated(lean, 'Y', (0, 0, 0.46)):
-            self.trunk(look, seated='robe' in look)  # a robe hides the skirt, which `seated` leaves out
+            self.legs(pose, "skin", "skin")
+        with self.rotated(lean, "Y", (0, 0, 0.46)):
+            self.trunk(look, seated="robe" in look)  # a robe hides the skirt, which `seated` leaves out
             self.head(look)
-            if look.get('drape'):
-                self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look['drape'], sides=8)
+            if look.get("drape"):
+                self.pole((0.02, 0.12, 0.80), (0.05, -0.10, 0.52), 0.075, look["drape"], sides=8)
             hands = [
-                self.limb((0, side, 0.78), *arm, 0.150, 0.036, look.get('sleeve', look['chest']), 'skin')
+                self.limb((0, side, 0.78), *arm, 0.150, 0.036, look.get("sleeve", look["chest"]), "skin")
                 for side, arm in ((-0.15, right), (0.15, left))
             ]
             if tool:
@@ -73,60 +73,60 @@ def swing(scene, t, look, tool, low=62):
 
 
 def pick(scene, t):
-    swing(scene, t, tunic('hide'), 'pick')
+    swing(scene, t, tunic("hide"), "pick")
     for k in range(4):
-        scene.boulder(0.62 + 0.10 * (k % 2), -0.18 + 0.12 * k, 0.09, 'rawstone')
+        scene.boulder(0.62 + 0.10 * (k % 2), -0.18 + 0.12 * k, 0.09, "rawstone")
 
 
 def hoe(scene, t):
-    swing(scene, t, tunic('leaf', band='thatch'), 'pick', low=40)
+    swing(scene, t, tunic("leaf", band="thatch"), "pick", low=40)
 
 
 def forge(scene, t):
-    swing(scene, t, tunic('leather'), 'club', low=55)
-    scene.box(0.48, 0, 0, 0.20, 0.20, 0.26, 'wood')
-    scene.box(0.48, 0, 0.26, 0.34, 0.16, 0.12, 'iron')
-    scene.box(0.50, 0, 0.38, 0.22, 0.06, 0.05, 'blaze')
+    swing(scene, t, tunic("leather"), "club", low=55)
+    scene.box(0.48, 0, 0, 0.20, 0.20, 0.26, "wood")
+    scene.box(0.48, 0, 0.26, 0.34, 0.16, 0.12, "iron")
+    scene.box(0.50, 0, 0.38, 0.22, 0.06, 0.05, "blaze")
     if 0.80 < t < 0.95:  # sparks
         for k in range(5):
             angle = k * 1.3
-            scene.ball(0.48 + 0.14 * math.cos(angle), 0.16 * math.sin(angle), 0.46 + 0.05 * k, 0.035, 'flame')
+            scene.ball(0.48 + 0.14 * math.cos(angle), 0.16 * math.sin(angle), 0.46 + 0.05 * k, 0.035, "flame")
 
 
 def chisel(scene, t):
     """Small work on a bench."""
     blow = max(0, wave(t * 2))
-    scene.man(tunic('blue'), (48 + 34 * blow, 55), (38, 48), lean=16, tool='club', aim=120 + 30 * blow)
-    scene.box(0.42, 0, 0, 0.26, 0.46, 0.40, 'timber')
-    scene.ball(0.42, 0.05, 0.45, 0.07, 'gold')
+    scene.man(tunic("blue"), (48 + 34 * blow, 55), (38, 48), lean=16, tool="club", aim=120 + 30 * blow)
+    scene.box(0.42, 0, 0, 0.26, 0.46, 0.40, "timber")
+    scene.ball(0.42, 0.05, 0.45, 0.07, "gold")
 
 
 def saw(scene, t):
     """A beam on two trestles."""
     push = wave(t)
     scene.man(
-        dict(TUNIC, cloth='hide'),
+        dict(TUNIC, cloth="hide"),
         (42 + 20 * push, 30 - 12 * push),
         (30, 20),
         lean=24 + 6 * push,
         legs=(26, -24),
     )
     for x in (0.25, 0.80):
-        scene.pole((x, -0.16, 0), (x, 0.10, 0.40), 0.03, 'wood')
-        scene.pole((x, 0.16, 0), (x, -0.10, 0.40), 0.03, 'wood')
-    scene.pole((0.10, 0, 0.38), (0.98, 0, 0.38), 0.085, 'timber', sides=9)
-    scene.box(0.48 + 0.10 * push, -0.02, 0.40, 0.52, 0.018, 0.10, 'steel')
+        scene.pole((x, -0.16, 0), (x, 0.10, 0.40), 0.03, "wood")
+        scene.pole((x, 0.16, 0), (x, -0.10, 0.40), 0.03, "wood")
+    scene.pole((0.10, 0, 0.38), (0.98, 0, 0.38), 0.085, "timber", sides=9)
+    scene.box(0.48 + 0.10 * push, -0.02, 0.40, 0.52, 0.018, 0.10, "steel")
 
 
 def peel(scene, t):
     """Bread or cakes on a long shovel."""
     reach = 0.5 + 0.5 * wave(t)
-    hand, _ = scene.man(tunic('white', band='white'), (30 + 34 * reach, 30), (44 + 28 * reach, 20), lean=8 + 10 * reach)
+    hand, _ = scene.man(tunic("white", band="white"), (30 + 34 * reach, 30), (44 + 28 * reach, 20), lean=8 + 10 * reach)
     x = hand.x + 0.12 + 0.14 * reach
-    scene.pole((x - 0.42, -0.10, 0.50), (x + 0.40, -0.10, 0.56), 0.022, 'timber')
-    scene.box(x + 0.48, -0.10, 0.55, 0.24, 0.20, 0.025, 'timber')
+    scene.pole((x - 0.42, -0.10, 0.50), (x + 0.40, -0.10, 0.56), 0.022, "timber")
+    scene.box(x + 0.48, -0.10, 0.55, 0.24, 0.20, 0.025, "timber")
     for k in (-1, 1):
-        scene.ball(x + 0.48 + 0.05 * k, -0.10 + 0.05 * k, 0.60, 0.055, 'bread', flat=0.7)
+        scene.ball(x + 0.48 + 0.05 * k, -0.10 + 0.05 * k, 0.60, 0.055, "bread", flat=0.7)
 
 
 def cloth(border, middle):
@@ -160,9 +160,9 @@ def pour(paint, stream):
         tip = 0.5 - 0.5 * math.cos(t * math.tau)
         arm = 52 + 14 * tip, 50
         hand, _ = scene.man(tunic(paint), arm, arm, lean=6 * tip)
-        with scene.rotated(20 + 70 * tip, 'Y', (hand.x + 0.08, 0, hand.z + 0.06)):
+        with scene.rotated(20 + 70 * tip, "Y", (hand.x + 0.08, 0, hand.z + 0.06)):
             jar = [(0.03, 0), (0.10, 0.10), (0.10, 0.18), (0.05, 0.26), (0.07, 0.30)]
-            scene.turned(hand.x + 0.08, 0, hand.z - 0.08, jar, 'clay', sides=10)
+            scene.turned(hand.x + 0.08, 0, hand.z - 0.08, jar, "clay", sides=10)
         if tip > 0.5:
             scene.pole((hand.x + 0.30, 0, hand.z + 0.02), (hand.x + 0.36, 0, 0.04), 0.022, stream)
             scene.ball(hand.x + 0.36, 0, 0.03, 0.08, stream, flat=0.35)
@@ -173,28 +173,28 @@ def pour(paint, stream):
 def knead(scene, t):
     """Both hands circle over a bowl: whatever is ground, kneaded or mixed."""
     right, left = 32 + 12 * wave(t), 34 + 12 * wave(t, 0.25)
-    scene.man(tunic('leaf', robe='leaf'), (right, 44), (left, 44), lean=18)
-    scene.box(0.42, 0, 0, 0.28, 0.50, 0.34, 'timber')
-    scene.turned(0.42, 0, 0.34, [(0.06, 0), (0.13, 0.07), (0.14, 0.12), (0.11, 0.11)], 'marble', sides=12)
-    scene.pole((0.42 + 0.05 * wave(t), 0.05 * wave(t, 0.25), 0.40), (0.36, 0, 0.62), 0.022, 'wood')
+    scene.man(tunic("leaf", robe="leaf"), (right, 44), (left, 44), lean=18)
+    scene.box(0.42, 0, 0, 0.28, 0.50, 0.34, "timber")
+    scene.turned(0.42, 0, 0.34, [(0.06, 0), (0.13, 0.07), (0.14, 0.12), (0.11, 0.11)], "marble", sides=12)
+    scene.pole((0.42 + 0.05 * wave(t), 0.05 * wave(t, 0.25), 0.40), (0.36, 0, 0.62), 0.022, "wood")
 
 
 def tread(scene, t):
     """Grapes under bare feet."""
-    scene.turned(0, 0, 0, [(0.40, 0), (0.44, 0.26), (0.40, 0.26), (0.38, 0.18)], 'wood', sides=18)
-    scene.turned(0, 0, 0.02, [(0.39, 0), (0.39, 0.17)], 'plum', sides=18)
+    scene.turned(0, 0, 0, [(0.40, 0), (0.44, 0.26), (0.40, 0.26), (0.38, 0.18)], "wood", sides=18)
+    scene.turned(0, 0, 0.02, [(0.39, 0), (0.39, 0.17)], "plum", sides=18)
     step = wave(t)
     with scene.at(0, 0, 0.12 + 0.05 * abs(step)):
-        look = dict(TUNIC, chest='purple', cloth='canvas')
+        look = dict(TUNIC, chest="purple", cloth="canvas")
         scene.man(look, (60 + 20 * step, 30), (60 - 20 * step, 30), lean=6, legs=(28 * step, -28 * step))
     for k in range(3):
         angle = k * 2.1 + t * 6  # three grapes that go round the tub
-        scene.ball(*on_circle(0.22, angle, 0.21), 0.05, 'plum')
+        scene.ball(*on_circle(0.22, angle, 0.21), 0.05, "plum")
 
 
 def speak(drape, is_old=True):
     """A speaker in a toga, with one arm raised."""
-    hair = dict(beard='grey', hair='grey') if is_old else dict(hair='mane')
+    hair = dict(beard="grey", hair="grey") if is_old else dict(hair="mane")
 
     def draw(scene, t):
         arm = 70 + 44 * wave(t), 24 - 16 * wave(t)
@@ -205,47 +205,47 @@ def speak(drape, is_old=True):
 
 def signal(scene, t):
     """Waves a flag from the top of a tower."""
-    scene.man(tunic('crimson', helmet='bronze'), (130, 10), (120, 14))
-    with scene.rotated(42 * wave(t), 'X', (0.10, 0, 0.95)):
-        scene.pole((0.10, 0, 0.80), (0.10, 0, 1.75), 0.022, 'timber')
+    scene.man(tunic("crimson", helmet="bronze"), (130, 10), (120, 14))
+    with scene.rotated(42 * wave(t), "X", (0.10, 0, 0.95)):
+        scene.pole((0.10, 0, 0.80), (0.10, 0, 1.75), 0.022, "timber")
         for strip in range(4):
             x0, x1 = (0.10 + 0.07 * wave(t, 0.5 - 0.16 * k) for k in (strip, strip + 1))
             y0, y1 = 0.13 * strip, 0.13 * (strip + 1)
             corners = [(x0, y0, 1.72), (x1, y1, 1.72), (x1, y1, 1.34), (x0, y0, 1.34)]
-            scene.mesh('gold', corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
+            scene.mesh("gold", corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
 
 def drill(scene, t):
     """A soldier fights a man of straw."""
     # Soldiers are drawn SIZE times as tall as the people of a scene
-    for paint, (points, faces, _, _) in troops.figure('RomanLightInfantry', 'Fight', t).faces.items():
+    for paint, (points, faces, _, _) in troops.figure("RomanLightInfantry", "Fight", t).faces.items():
         scene.mesh(paint, [point / troops.SIZE for point in points], faces, shade=0.5, smooth=True)
-    scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, 'wood')
-    scene.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, 'wood')
-    scene.ball(0.85, 0, 0.90, 0.10, 'thatch')
+    scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, "wood")
+    scene.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, "wood")
+    scene.ball(0.85, 0, 0.90, 0.10, "thatch")
 
 
 def draw_water(scene, t):
     """The bucket of a well."""
     z = 0.62 * (0.5 - 0.5 * math.cos(t * math.tau))
-    scene.pole((0, 0, z + 0.26), (0, 0, 1.05), 0.018, 'rope')
+    scene.pole((0, 0, z + 0.26), (0, 0, 1.05), 0.018, "rope")
     if z > 0.04:
-        scene.turned(0, 0, z, [(0.09, 0), (0.13, 0.22), (0.11, 0.21)], 'timber', sides=12)
-        scene.turned(0, 0, z, [(0.11, 0.19), (0.10, 0.20)], 'water', sides=12)
+        scene.turned(0, 0, z, [(0.09, 0), (0.13, 0.22), (0.11, 0.21)], "timber", sides=12)
+        scene.turned(0, 0, z, [(0.11, 0.19), (0.10, 0.20)], "water", sides=12)
 
 
 def bathe(scene, t):
     """A swimmer and the rings on the water behind."""
     x = 0.9 * wave(t, -0.25)
     ahead = 1 if math.cos((t - 0.25) * math.tau) >= 0 else -1  # the direction in x
-    scene.ball(x, 0, 0.06, 0.10, 'skin')
-    scene.ball(x - 0.03 * ahead, 0, 0.10, 0.10, 'mane')
-    scene.pole((x, 0.10, 0.02), (x + 0.24 * ahead, 0.16, 0.14 + 0.10 * wave(t * 2)), 0.036, 'skin')
-    scene.pole((x, -0.10, 0.02), (x - 0.16 * ahead, -0.18, 0.03), 0.036, 'skin')
+    scene.ball(x, 0, 0.06, 0.10, "skin")
+    scene.ball(x - 0.03 * ahead, 0, 0.10, 0.10, "mane")
+    scene.pole((x, 0.10, 0.02), (x + 0.24 * ahead, 0.16, 0.14 + 0.10 * wave(t * 2)), 0.036, "skin")
+    scene.pole((x, -0.10, 0.02), (x - 0.16 * ahead, -0.18, 0.03), 0.036, "skin")
     for k in range(1, 4):
         r = 0.045 * k
         ring = [(r, 0), (r + 0.02, 0.004), (r + 0.03, 0)]
-        scene.turned(x - ahead * 0.20 * k, 0, 0.004 * k, ring, 'glass', sides=18, shade=0.9)
+        scene.turned(x - ahead * 0.20 * k, 0, 0.004 * k, ring, "glass", sides=18, shade=0.9)
 
 
 def graze(scene, t):
@@ -254,23 +254,23 @@ def graze(scene, t):
     for x, y, turn, shift in ((0, 0, 0, 0), (-0.62, 0.42, 25, 0.4)):
         with scene.at(x, y, 0, turn=turn):
             neck = 0.10, -0.16 + 0.13 * (1 + wave(t, shift))
-            scene.animal('wool', length=0.48, height=0.25, thickness=0.15, neck=neck, time=standing)
+            scene.animal("wool", length=0.48, height=0.25, thickness=0.15, neck=neck, time=standing)
 
 
 def scout(scene, t):
     """Looks round, a hand over the eyes."""
-    with scene.rotated(34 * wave(t), 'Z'):
-        look = dict(TUNIC, chest='blue', cloth='leather', hood='hide', pack=True)
+    with scene.rotated(34 * wave(t), "Z"):
+        look = dict(TUNIC, chest="blue", cloth="leather", hood="hide", pack=True)
         scene.man(look, (118, 100), (26, 30), lean=2)
-    scene.pole((0.10, 0.24, 0), (0.16, 0.26, 1.15), 0.022, 'timber')
+    scene.pole((0.10, 0.24, 0), (0.16, 0.26, 1.15), 0.022, "timber")
 
 
 def fire(size):
     """One high flame among five small ones, and a spark that rises."""
-    flames = [(0, 0, 0.62, 2.5, 'blaze')]  # x, y, radius and height, all times `size`; surface
+    flames = [(0, 0, 0.62, 2.5, "blaze")]  # x, y, radius and height, all times `size`; surface
     for k in range(5):
         angle = k * 1.257  # about a fifth of a turn
-        flames.append((0.5 * math.cos(angle), 0.5 * math.sin(angle), 0.40, 1.5, 'flame' if k % 2 else 'blaze'))
+        flames.append((0.5 * math.cos(angle), 0.5 * math.sin(angle), 0.40, 1.5, "flame" if k % 2 else "blaze"))
     # Each flame's sections from below: share of its radius, share of its height at either end
     sections = (0.75, 0, 0.25), (1, 0.25, 0.5), (0.62, 0.5, 0.75), (0.25, 0.75, 1)
 
@@ -284,7 +284,7 @@ def fire(size):
                     for up in (low, high)
                 )
                 scene.pole(start, end, radius * size * share, paint, sides=8)
-        scene.ball(0.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * 0.16, 'flame')
+        scene.ball(0.3 * size * wave(t), 0, size * (2.6 + 1.6 * t), size * 0.16, "flame")
 
     return draw
 
@@ -328,62 +328,62 @@ def banner(paint, length=0.255, emblem=None):
 
 
 CLIPS = {
-    'Bakers': peel,
-    'UtensilsMaker': forge,
-    'Jeweller': chisel,
-    'FurnitureMakers': saw,
-    'VegFarm': hoe,
-    'Stone_Quarry': pick,
-    'WineMaker': tread,
-    'TogaMaker': cloth('purple', 'canvas'),
-    'Carpets': cloth('crimson', 'gold'),
-    'TunicMaker': cloth('white', 'ochre'),
-    'DressMaker': cloth('teal', 'purple'),
-    'OilFarm': pour('olive', 'gold'),
-    'FlowerFarm': pour('pink', 'glass'),
-    'Washrooms': pour('white', 'glass'),
-    'Taverna': pour('crimson', 'plum'),
-    'Healer': knead,
-    'Court1': speak('crimson'),
-    'Academy1': speak('blue'),
-    'SenateChamber': speak('purple', is_old=False),
-    'PostOffice': signal,
-    'CityWatch': drill,
-    'Well': draw_water,
-    'Baths4': bathe,
-    'MeatFarm': graze,
-    'ExplorersCamp1': scout,
-    'Shrine1': fire(0.30),
-    'Pantheon': fire(0.36),
+    "Bakers": peel,
+    "UtensilsMaker": forge,
+    "Jeweller": chisel,
+    "FurnitureMakers": saw,
+    "VegFarm": hoe,
+    "Stone_Quarry": pick,
+    "WineMaker": tread,
+    "TogaMaker": cloth("purple", "canvas"),
+    "Carpets": cloth("crimson", "gold"),
+    "TunicMaker": cloth("white", "ochre"),
+    "DressMaker": cloth("teal", "purple"),
+    "OilFarm": pour("olive", "gold"),
+    "FlowerFarm": pour("pink", "glass"),
+    "Washrooms": pour("white", "glass"),
+    "Taverna": pour("crimson", "plum"),
+    "Healer": knead,
+    "Court1": speak("crimson"),
+    "Academy1": speak("blue"),
+    "SenateChamber": speak("purple", is_old=False),
+    "PostOffice": signal,
+    "CityWatch": drill,
+    "Well": draw_water,
+    "Baths4": bathe,
+    "MeatFarm": graze,
+    "ExplorersCamp1": scout,
+    "Shrine1": fire(0.30),
+    "Pantheon": fire(0.36),
 }
 SAME = {  # the same pictures under other names
-    'Bakers': 'CakeMaker',
-    'Jeweller': 'MosaicsMaker TablewareMaker Plumber',
-    'FurnitureMakers': 'FineFurnitureMakers TimberYard',
-    'Stone_Quarry': 'IronMine SilverMine ClayPit Vavurod_column',
-    'Carpets': 'CushionsMaker',
-    'OilFarm': 'PotsFarm FishFarm',
-    'Healer': 'Hospital',
-    'Court1': 'Court2 Court3 Court4 Court5 SmallCourt',
-    'Academy1': 'Academy2 Academy3 Academy4 Academy5 Grammaticus',
-    'Baths4': 'Baths5',
-    'ExplorersCamp1': 'ExplorersCamp2 ExplorersCamp3 ExplorersCamp4',
-    'Shrine1': 'Shrine2 Shrine3 Shrine4',
+    "Bakers": "CakeMaker",
+    "Jeweller": "MosaicsMaker TablewareMaker Plumber",
+    "FurnitureMakers": "FineFurnitureMakers TimberYard",
+    "Stone_Quarry": "IronMine SilverMine ClayPit Vavurod_column",
+    "Carpets": "CushionsMaker",
+    "OilFarm": "PotsFarm FishFarm",
+    "Healer": "Hospital",
+    "Court1": "Court2 Court3 Court4 Court5 SmallCourt",
+    "Academy1": "Academy2 Academy3 Academy4 Academy5 Grammaticus",
+    "Baths4": "Baths5",
+    "ExplorersCamp1": "ExplorersCamp2 ExplorersCamp3 ExplorersCamp4",
+    "Shrine1": "Shrine2 Shrine3 Shrine4",
 }
 
 
 def idle():
     """The sheet of all scenes and banners."""
     sheet = Sheet((76, 76), (38, 52), columns=24, samples=24, view=CITY)
-    banners = {'Banner_' + paint: banner(paint) for paint in ('crimson', 'blue', 'gold')}
-    banners['Banner_standard'] = banner('crimson', length=0.45, emblem='gold')
+    banners = {"Banner_" + paint: banner(paint) for paint in ("crimson", "blue", "gold")}
+    banners["Banner_standard"] = banner("crimson", length=0.45, emblem="gold")
     for name, draw in {**CLIPS, **banners}.items():
         for frame in range(FRAMES):
             scene = Scene(seed=5)
             with scene.at(0, 0, 0, scale=1 if name in banners else ADULT_HEIGHT):
                 draw(scene, frame / FRAMES)
-            sheet.add('%s_%d' % (name, frame), scene)
+            sheet.add("%s_%d" % (name, frame), scene)
     for name, others in SAME.items():
         for frame in range(FRAMES):
-            sheet.same['%s_%d' % (name, frame)] = ['%s_%d' % (other, frame) for other in others.split()]
+            sheet.same["%s_%d" % (name, frame)] = ["%s_%d" % (other, frame) for other in others.split()]
     return sheet

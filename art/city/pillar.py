@@ -13,78 +13,78 @@ DRUM_HEIGHT = 7 / 39.19  # 7 px on the screen, where a unit of height has 39.19 
 PIVOT, WORLD_PIVOT = (0, 59), (-32, 20)
 RADIUS = 0.235  # of the shaft
 
-# Style: (surface of the shaft, of its trim, ornament). 'ring on B': drums of the kind A stay plain, see drum()
+# Style: (surface of the shaft, of its trim, ornament). "ring on B": drums of the kind A stay plain, see drum()
 STYLES = {
-    1: ('timber', 'wood', 'logs'),
-    2: ('stone', 'ashlar', 'rough'),
-    3: ('stone', 'ashlar', 'plain'),
-    4: ('brick', 'rose', 'plain'),
-    5: ('ochre', 'cream', 'ring on B'),
-    6: ('cream', 'rose', 'flute'),
-    7: ('marble', 'white', 'flute'),
-    8: ('marble', 'bronze', 'ring on B'),
-    9: ('porphyry', 'marble', 'ring'),
-    10: ('schist', 'silver', 'ring'),
-    11: ('porphyry', 'gold', 'relief'),
-    12: ('white', 'gold', 'relief'),
+    1: ("timber", "wood", "logs"),
+    2: ("stone", "ashlar", "rough"),
+    3: ("stone", "ashlar", "plain"),
+    4: ("brick", "rose", "plain"),
+    5: ("ochre", "cream", "ring on B"),
+    6: ("cream", "rose", "flute"),
+    7: ("marble", "white", "flute"),
+    8: ("marble", "bronze", "ring on B"),
+    9: ("porphyry", "marble", "ring"),
+    10: ("schist", "silver", "ring"),
+    11: ("porphyry", "gold", "relief"),
+    12: ("white", "gold", "relief"),
 }
 
 
 def logs(model, z, height, is_bound):
     """Upright trunks in a ring, bound with a rope or not."""
-    model.turned(0, 0, z, [(RADIUS - 0.03, 0), (RADIUS - 0.03, height)], 'wood', sides=20, shade=0.3)
+    model.turned(0, 0, z, [(RADIUS - 0.03, 0), (RADIUS - 0.03, height)], "wood", sides=20, shade=0.3)
     for k, (x, y) in enumerate(around(13, RADIUS - 0.025)):
-        model.pole((x, y, z), (x, y, z + height), 0.056, ('timber', 'bark', 'timber')[k % 3], sides=9)
+        model.pole((x, y, z), (x, y, z + height), 0.056, ("timber", "bark", "timber")[k % 3], sides=9)
     if is_bound:
         rope = [(RADIUS + 0.02, 0), (RADIUS + 0.045, 0.02), (RADIUS + 0.045, 0.05), (RADIUS + 0.02, 0.07)]
-        model.turned(0, 0, z + 0.05, rope, 'rope', sides=28, shade=0.5)
+        model.turned(0, 0, z + 0.05, rope, "rope", sides=28, shade=0.5)
 
 
 def garland(model, z, radius):
     """Laurel in five bows, tied with red ribbons."""
     for k, (x, y) in enumerate(around(40, radius)):
         sag = 0.035 * abs(math.sin(k * math.tau / 40 * 2.5))
-        model.ball(x, y, z - sag, 0.034, 'leaf', flat=0.9, rough=0.25)
+        model.ball(x, y, z - sag, 0.034, "leaf", flat=0.9, rough=0.25)
     for x, y in around(5, radius + 0.02):
-        model.ball(x, y, z + 0.012, 0.036, 'crimson')
+        model.ball(x, y, z + 0.012, 0.036, "crimson")
 
 
 def drum(model, z, style, letter):
     """One drum of the kind `letter`: A and B take turns where drums are stacked; the last style also has a C."""
     shaft, trim, ornament = STYLES[style]
-    is_b = letter == 'B'
-    if ornament == 'logs':
+    is_b = letter == "B"
+    if ornament == "logs":
         logs(model, z, DRUM_HEIGHT, is_bound=is_b)
         return
-    surface = trim if is_b and ornament in ('plain', 'rough') else shaft
+    surface = trim if is_b and ornament in ("plain", "rough") else shaft
     model.turned(0, 0, z, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], surface, sides=32, shade=0.75 if is_b else 0.5)
-    if ornament == 'rough':
+    if ornament == "rough":
         for k in range(9):
             angle = k * 0.7 + (0.35 if is_b else 0)
             x, y = RADIUS * 0.93 * math.cos(angle), RADIUS * 0.93 * math.sin(angle)
             model.box(x, y, z + 0.02, 0.10, 0.10, DRUM_HEIGHT - 0.04, shaft)
-    elif ornament == 'plain':
-        model.turned(0, 0, z, [(RADIUS + 0.008, 0), (RADIUS + 0.008, 0.016)], 'stone', sides=32, shade=0.2)
-    elif ornament == 'ring':
+    elif ornament == "plain":
+        model.turned(0, 0, z, [(RADIUS + 0.008, 0), (RADIUS + 0.008, 0.016)], "stone", sides=32, shade=0.2)
+    elif ornament == "ring":
         ring = [(RADIUS, 0), (RADIUS + 0.016, 0.01), (RADIUS + 0.016, 0.05), (RADIUS, 0.06)]
         model.turned(0, 0, z + 0.06, ring, trim, sides=32, shade=0.5)
-    elif ornament == 'ring on B' and is_b:
+    elif ornament == "ring on B" and is_b:
         ring = [(RADIUS, 0), (RADIUS + 0.03, 0.02), (RADIUS + 0.03, 0.08), (RADIUS, 0.10)]
         model.turned(0, 0, z + 0.04, ring, trim, sides=32, shade=0.5)
-    elif ornament == 'flute':
+    elif ornament == "flute":
         for x, y in around(18, RADIUS):
             model.pole((x, y, z), (x, y, z + DRUM_HEIGHT), 0.024, trim if is_b else shaft, sides=8)
-    elif ornament == 'relief':
-        if letter == 'C':
+    elif ornament == "relief":
+        if letter == "C":
             plate = [
                 (RADIUS, 0),
                 (RADIUS + 0.03, 0.015),
                 (RADIUS + 0.03, DRUM_HEIGHT - 0.045),
                 (RADIUS, DRUM_HEIGHT - 0.03),
             ]
-            model.turned(0, 0, z + 0.015, plate, 'gold', sides=32, shade=0.5)
+            model.turned(0, 0, z + 0.015, plate, "gold", sides=32, shade=0.5)
         for x, y in around(10, RADIUS + 0.012, start=0.31 if is_b else 0):  # little figures
-            model.ball(x, y, z + 0.07, 0.040, 'porphyry' if letter == 'C' else trim, flat=1.3)
+            model.ball(x, y, z + 0.07, 0.040, "porphyry" if letter == "C" else trim, flat=1.3)
             model.ball(x, y, z + 0.13, 0.024, trim)
         model.turned(0, 0, z, [(RADIUS + 0.012, 0), (RADIUS + 0.012, 0.018)], trim, sides=32, shade=0.5)
 
@@ -104,7 +104,7 @@ def base(style):
         shaft, trim, _ = STYLES[style]
         if style == 1:
             plinth = [(RADIUS + 0.11, 0), (RADIUS + 0.11, 0.05), (RADIUS + 0.05, 0.055)]
-            model.turned(0, 0, 0, plinth, 'stone', sides=32, shade=0.5)
+            model.turned(0, 0, 0, plinth, "stone", sides=32, shade=0.5)
             logs(model, 0.05, DRUM_HEIGHT - 0.05, is_bound=True)
         else:
             plinth = [
@@ -128,7 +128,7 @@ def top(style):
             capital = [(RADIUS - 0.02, 0), (RADIUS + 0.02, 0.05), (RADIUS + 0.03, 0.12), (RADIUS + 0.07, 0.15)]
             slab = [(RADIUS + 0.09, 0), (RADIUS + 0.105, 0.01), (RADIUS + 0.105, 0.045), (RADIUS + 0.09, 0.055)]
             model.turned(0, 0, 0, capital, shaft, sides=32, shade=0.5)
-            model.turned(0, 0, 0.15, slab, 'linen' if style == 1 else 'marble', sides=32, shade=0.7)
+            model.turned(0, 0, 0.15, slab, "linen" if style == 1 else "marble", sides=32, shade=0.7)
             garland(model, 0.185, RADIUS + 0.100)
         else:
             capital = [
@@ -148,26 +148,26 @@ def top(style):
 
 
 def piece(name, describe, pivot=PIVOT):
-    sprite(name, 'ForumRankPillar', pivot=pivot, shadow=False)(describe)
+    sprite(name, "ForumRankPillar", pivot=pivot, shadow=False)(describe)
 
 
 for style in range(1, 13):
-    name = 'forum-pillar_v%d_' % style
-    piece(name + 'middle-A', stack(style, 'A'))
-    piece(name + 'top', top(style))
+    name = "forum-pillar_v%d_" % style
+    piece(name + "middle-A", stack(style, "A"))
+    piece(name + "top", top(style))
     if style not in (9, 10, 11):  # pillars of styles 9 to 11 stand on the base of style 8
-        piece(name + 'base', base(style))
+        piece(name + "base", base(style))
     if style <= 8:
-        piece(name + 'middle-ABAB', stack(style, 'ABAB'))
-        piece(name + 'middle-ABABABAB', stack(style, 'ABABABAB'))
-for letter in 'BC':
-    piece('forum-pillar_v12_middle-' + letter, stack(12, letter))
+        piece(name + "middle-ABAB", stack(style, "ABAB"))
+        piece(name + "middle-ABABABAB", stack(style, "ABABABAB"))
+for letter in "BC":
+    piece("forum-pillar_v12_middle-" + letter, stack(12, letter))
 
 # ---------------------------------------------------------------- statues: six shapes and ten worlds, in four metals
 
 TOP = 0.205  # height of the top piece, on which the statues stand
-# Word in a picture's name: surface. Bronze statues are 'brass', which is brighter than the surface 'bronze'
-METALS = dict(Stone='stone', Bronze='brass', Silver='silver', Gold='gold')
+# Word in a picture's name: surface. Bronze statues are "brass", which is brighter than the surface "bronze"
+METALS = dict(Stone="stone", Bronze="brass", Silver="silver", Gold="gold")
 
 
 def draw_letter(model, metal, strokes):
@@ -213,7 +213,7 @@ def helmet(model, metal):
 
 
 def shield(model, metal):
-    field = {'gold': 'crimson', 'silver': 'dark'}.get(metal, 'rock')
+    field = {"gold": "crimson", "silver": "dark"}.get(metal, "rock")
     model.pole((0, 0.03, 0.42), (0, -0.03, 0.42), 0.29, metal, sides=28)
     model.pole((0, -0.03, 0.42), (0, -0.045, 0.42), 0.21, field, sides=26)
     for x, z in around(8, 0.20):
@@ -257,7 +257,7 @@ def figure_with(attribute):
 
 def orb(model, metal):
     model.ball(0, 0, 0.40, 0.22, metal)
-    band = 'brass' if metal != 'brass' else 'gold'
+    band = "brass" if metal != "brass" else "gold"
     model.turned(0, 0, 0.385, [(0.226, 0), (0.226, 0.03)], band, sides=24, shade=0.5)
     model.pole((0, 0, 0.60), (0, 0, 0.78), 0.022, metal)
     model.pole((-0.06, 0, 0.71), (0.06, 0, 0.71), 0.022, metal)
@@ -331,7 +331,7 @@ def trident(model, metal):
 
 def torch(model, metal):
     model.pole((-0.19, -0.05, 0.50), (-0.22, -0.06, 0.80), 0.026, metal)
-    model.ball(-0.22, -0.06, 0.88, 0.06, 'amber', flat=1.5)
+    model.ball(-0.22, -0.06, 0.88, 0.06, "amber", flat=1.5)
 
 
 def sun(model, metal):
@@ -341,7 +341,7 @@ def sun(model, metal):
 
 
 def crown(model, metal):
-    model.ball(0, 0, 0.34, 0.19, 'crimson', flat=0.95)
+    model.ball(0, 0, 0.34, 0.19, "crimson", flat=0.95)
     model.turned(0, 0, 0.22, [(0.21, 0), (0.225, 0.02), (0.225, 0.13), (0.21, 0.15)], metal, sides=24, shade=0.5)
     for x, y in around(8, 0.205, start=math.tau / 16):
         model.turned(x, y, 0.35, [(0.058, 0), (0.005, 0.13)], metal, sides=8)
@@ -362,18 +362,18 @@ def statue(shape, metal):
 
     def describe(model):
         plinth = [(0.17, 0), (0.17, 0.05), (0.13, 0.07), (0.13, 0.11)]
-        model.turned(0, 0, TOP, plinth, metal if metal != 'gold' else 'marble', sides=20, shade=0.6)
+        model.turned(0, 0, TOP, plinth, metal if metal != "gold" else "marble", sides=20, shade=0.6)
         with model.at(0, 0, TOP, turn=45):
             shape(model, metal)
 
     return describe
 
 
-for word, metal in (('alpha1_stone', 'stone'), ('alpha1_bronze', 'brass'), ('A_Silver', 'silver'), ('A_gold', 'gold')):
-    piece('forum-pillar_statue_' + word, statue(alpha, metal))
+for word, metal in (("alpha1_stone", "stone"), ("alpha1_bronze", "brass"), ("A_Silver", "silver"), ("A_gold", "gold")):
+    piece("forum-pillar_statue_" + word, statue(alpha, metal))
 for word, metal in METALS.items():
-    for shape_word, shape in (('BarbHelm-', helmet), ('Shield-', shield), ('Fox-', fox), ('B_', beta)):
-        piece('forum-pillar_statue_' + shape_word + word, statue(shape, metal))
+    for shape_word, shape in (("BarbHelm-", helmet), ("Shield-", shield), ("Fox-", fox), ("B_", beta)):
+        piece("forum-pillar_statue_" + shape_word + word, statue(shape, metal))
     for number in range(1, 11):
-        piece('Forum-Pillar_Topper_World_%s_%02d' % (word, number), statue(world(number), metal), WORLD_PIVOT)
-piece('forum-pillar_statue_Triangle_Purple', statue(triangle, 'purple'))
+        piece("Forum-Pillar_Topper_World_%s_%02d" % (word, number), statue(world(number), metal), WORLD_PIVOT)
+piece("forum-pillar_statue_Triangle_Purple", statue(triangle, "purple"))

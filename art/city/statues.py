@@ -4,11 +4,11 @@ from book import family
 
 FIGURE_HEIGHT = 0.62
 # Where the right arm ends
-HANDS = {'up': (0.17, -0.10, FIGURE_HEIGHT * 1.08), 'out': (0.22, -0.10, FIGURE_HEIGHT * 0.66)}
+HANDS = {"up": (0.17, -0.10, FIGURE_HEIGHT * 1.08), "out": (0.22, -0.10, FIGURE_HEIGHT * 0.66)}
 
 
 def figure(model, z, surface, arm, prop=None, has_wings=False):
-    """A standing figure whose right arm points 'up' or 'out'. The prop is in that hand, but a shield in the left one."""
+    """A standing figure whose right arm points "up" or "out". The prop is in that hand, but a shield in the left one."""
     h = FIGURE_HEIGHT
     hand = HANDS[arm]
     hand_x, hand_y, hand_z = hand
@@ -19,22 +19,22 @@ def figure(model, z, surface, arm, prop=None, has_wings=False):
         model.pole((0.05, -0.06, h * 0.12), (-0.07, -0.07, h * 0.72), 0.026, surface)  # the fold of the cloak
         model.pole((0.085, -0.01, h * 0.72), hand, 0.026, surface)
         model.pole((-0.085, -0.02, h * 0.72), (-0.12, -0.06, h * 0.38), 0.026, surface)
-        if prop == 'spear':
+        if prop == "spear":
             model.pole((hand_x + 0.02, hand_y, 0), (hand_x + 0.02, hand_y, h * 1.32), 0.014, surface)
             model.ball(hand_x + 0.02, hand_y, h * 1.36, 0.026, surface, flat=2)
-        if prop == 'shield':
+        if prop == "shield":
             model.pole((-0.15, -0.08, h * 0.36), (-0.17, -0.11, h * 0.36), 0.125, surface, sides=16)
-        if prop == 'torch':
+        if prop == "torch":
             model.pole(hand, (hand_x + 0.01, hand_y, hand_z + 0.10), 0.018, surface)
-            model.ball(hand_x + 0.01, hand_y, hand_z + 0.14, 0.042, 'ember' if surface == 'gilt' else surface, flat=1.5)
-        if prop == 'globe':
+            model.ball(hand_x + 0.01, hand_y, hand_z + 0.14, 0.042, "ember" if surface == "gilt" else surface, flat=1.5)
+        if prop == "globe":
             model.ball(hand_x, hand_y, hand_z + 0.06, 0.065, surface)
-        if prop == 'trident':
+        if prop == "trident":
             model.pole((hand_x, hand_y, 0), (hand_x, hand_y, h * 1.25), 0.014, surface)
             model.pole((hand_x - 0.06, hand_y, h * 1.25), (hand_x + 0.06, hand_y, h * 1.25), 0.012, surface)
             for prong in (-0.06, 0, 0.06):
                 model.pole((hand_x + prong, hand_y, h * 1.25), (hand_x + prong, hand_y, h * 1.42), 0.012, surface)
-        if prop == 'jar':
+        if prop == "jar":
             model.amphora(hand_x, hand_y, 0.20, z=hand_z - 0.08, surface=surface)
         if has_wings:
             for side in (-1, 1):
@@ -79,7 +79,7 @@ def lion(model, z, surface):
 
 
 def eagle(model, z, surface):
-    model.column(0, 0, z, 0.62, r=0.075, surface='marble')
+    model.column(0, 0, z, 0.62, r=0.075, surface="marble")
     model.ball(0, 0, z + 0.74, 0.075, surface, flat=1.5, shade=0.5)
     model.ball(0.02, -0.02, z + 0.88, 0.042, surface, shade=0.5)
     wing = ((0.02, 0.80), (0.12, 0.98), (0.25, 1.04), (0.21, 0.84), (0.08, 0.66))  # how far to the side, and up
@@ -89,24 +89,24 @@ def eagle(model, z, surface):
 
 
 def obelisk(model, z, surface):
-    shaft = 'stone' if surface == 'marble' else surface  # so that it stands out from its marble foot
+    shaft = "stone" if surface == "marble" else surface  # so that it stands out from its marble foot
     model.box(0, 0, z, 0.22, 0.22, 0.95, shaft, taper=0.045)
-    model.box(0, 0, z + 0.95, 0.13, 0.13, 0.10, 'gold', taper=0.062)
+    model.box(0, 0, z + 0.95, 0.13, 0.13, 0.10, "gold", taper=0.062)
 
 
 SUBJECTS = (
-    lambda model, z, surface: figure(model, z, surface, arm='out'),
-    lambda model, z, surface: figure(model, z, surface, prop='spear', arm='out'),
-    lambda model, z, surface: figure(model, z, surface, arm='up', prop='torch'),
-    lambda model, z, surface: figure(model, z, surface, prop='jar', arm='out'),
+    lambda model, z, surface: figure(model, z, surface, arm="out"),
+    lambda model, z, surface: figure(model, z, surface, prop="spear", arm="out"),
+    lambda model, z, surface: figure(model, z, surface, arm="up", prop="torch"),
+    lambda model, z, surface: figure(model, z, surface, prop="jar", arm="out"),
     lion,
-    lambda model, z, surface: figure(model, z, surface, prop='shield', arm='up'),
+    lambda model, z, surface: figure(model, z, surface, prop="shield", arm="up"),
     obelisk,
-    lambda model, z, surface: figure(model, z, surface, prop='trident', arm='out'),
+    lambda model, z, surface: figure(model, z, surface, prop="trident", arm="out"),
     rider,
-    lambda model, z, surface: figure(model, z, surface, arm='up', has_wings=True),
+    lambda model, z, surface: figure(model, z, surface, arm="up", has_wings=True),
     eagle,
-    lambda model, z, surface: figure(model, z, surface, prop='globe', arm='out'),
+    lambda model, z, surface: figure(model, z, surface, prop="globe", arm="out"),
 )
 
 
@@ -115,27 +115,27 @@ def statue(model, number):
     index = (number - 1) % len(SUBJECTS)
     subject = SUBJECTS[index]
     if is_rich:
-        surface = ('bronze', 'gilt')[index % 2]
-        model.yard('flags', inset=0.07, kerb='marble')
-        top = model.steps(0, 0, 0.05, 0.62, 0.62, count=2, rise=0.05, tread=0.07, surface='marble')
+        surface = ("bronze", "gilt")[index % 2]
+        model.yard("flags", inset=0.07, kerb="marble")
+        top = model.steps(0, 0, 0.05, 0.62, 0.62, count=2, rise=0.05, tread=0.07, surface="marble")
         for x in (-0.33, 0.33):
             for y in (-0.33, 0.33):
-                model.ball(x, y, 0.12, 0.07, 'cypress', flat=1, rough=0.1)
+                model.ball(x, y, 0.12, 0.07, "cypress", flat=1, rough=0.1)
     else:
-        surface = ('marble', 'stone')[index % 2]
-        model.yard('grass', inset=0.07, kerb='stone')
+        surface = ("marble", "stone")[index % 2]
+        model.yard("grass", inset=0.07, kerb="stone")
         top = 0.05
         model.flowers(0, 0, 0.66, 0.66)
     if subject in (obelisk, eagle):  # high enough without a pedestal
-        model.box(0, 0, top, 0.36, 0.36, 0.09, 'marble')
+        model.box(0, 0, top, 0.36, 0.36, 0.09, "marble")
         top += 0.09
     else:
         length = 0.46 if subject in (lion, rider) else 0.30
-        model.box(0, 0, top, length, 0.34, 0.05, 'stone')
-        model.box(0, 0, top + 0.05, length - 0.06, 0.28, 0.20, ('stone', 'rose', 'marble')[index % 3])
-        model.box(0, 0, top + 0.25, length, 0.34, 0.04, 'marble')
+        model.box(0, 0, top, length, 0.34, 0.05, "stone")
+        model.box(0, 0, top + 0.05, length - 0.06, 0.28, 0.20, ("stone", "rose", "marble")[index % 3])
+        model.box(0, 0, top + 0.25, length, 0.34, 0.04, "marble")
         top += 0.29
     subject(model, top, surface)
 
 
-family('statue_1x1_{:04d}', range(1, 25))(statue)
+family("statue_1x1_{:04d}", range(1, 25))(statue)

@@ -6,45 +6,45 @@ import os, sys
 from functools import partial
 import numpy as np
 
-sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), '../kit'))
+sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../kit"))
 import ground
 from ground import cloud, colour, mix, ramp, union
 from pictures import store
 
-CLOCKWISE = 'N NE E SE S SW W NW'.split()  # the order of the neighbours in a pattern, named as in ground.py
+CLOCKWISE = "N NE E SE S SW W NW".split()  # the order of the neighbours in a pattern, named as in ground.py
 # A neighbour in a pattern: JOINED if it is a road (or water) like the tile itself; 2 stands for either
-JOINED, NOT_JOINED = '0', '1'
+JOINED, NOT_JOINED = "0", "1"
 # NEIGHBOURS:CODE:ROTATION in degrees. The code names a shape in any of its four rotations
-PATTERNS = '''
+PATTERNS = """
 00000000:111:0 12121212:108:0 12121202:107:90 02121212:107:180 12021212:107:270 12120212:107:0 12021202:110:90 02120212:110:0
 12120002:106:90 02121200:106:180 00021212:106:270 12000212:106:0 12120102:104:180 02121201:104:270 01021212:104:0 12010212:104:90
 12000002:105:90 02120000:105:180 00021200:105:270 00000212:105:0 12010002:102:90 02120100:102:180 00021201:102:270 01000212:102:0
 12000102:103:90 02120001:103:180 01021200:103:270 00010212:103:0 12010102:101:90 02120101:101:180 01021201:101:270 01010212:101:0
 01010101:100:0 01010100:99:0 00010101:99:90 01000101:99:180 01010001:99:270 01000100:109:0 00010001:109:90 01010000:98:0
-00010100:98:90 00000101:98:180 01000001:98:270 01000000:97:0 00010000:97:90 00000100:97:180 00000001:97:270'''.split()
+00010100:98:90 00000101:98:180 01000001:98:270 01000000:97:0 00010000:97:90 00000100:97:180 00000001:97:270""".split()
 STRAIGHT, OPEN = 110, 111  # joined to two opposite sides; to all neighbours
 TWO_CORNERS = 109  # land at two opposite corners only
 ONE_TILE_WIDE = (104, 107, 108, STRAIGHT)  # codes of water without room for a beach
 # Code: the end of the name in each rotation; v: there are four variants
 ROADS = {
-    97: '06 07 08 05',
-    98: '10 11 12 09',
-    99: '38 39 40 37',
-    100: '42 42 42 42',
-    101: '17 18 19 20',
-    102: '13 14 15 16',
-    103: '43 44 45 46',
-    104: '36 33 34 35',
-    105: '01v 02v 04v 03v',
-    106: '21 22 23 24',
-    107: '25 26 27 28',
-    108: '41 41 41 41',
-    109: '30 29 29 30',
-    110: '31v 32v 33v 34v',
-    111: '47v 47v 47v 47v',
+    97: "06 07 08 05",
+    98: "10 11 12 09",
+    99: "38 39 40 37",
+    100: "42 42 42 42",
+    101: "17 18 19 20",
+    102: "13 14 15 16",
+    103: "43 44 45 46",
+    104: "36 33 34 35",
+    105: "01v 02v 04v 03v",
+    106: "21 22 23 24",
+    107: "25 26 27 28",
+    108: "41 41 41 41",
+    109: "30 29 29 30",
+    110: "31v 32v 33v 34v",
+    111: "47v 47v 47v 47v",
 }
 # Code: the letter in the name of the coast in each rotation
-COASTS = {97: 'L C F I', 105: 'K B E H', 106: 'A D G J', TWO_CORNERS: 'M N M N'}
+COASTS = {97: "L C F I", 105: "K B E H", 106: "A D G J", TWO_CORNERS: "M N M N"}
 COAST_VARIANTS = {105: 8, TWO_CORNERS: 4}  # code: how many; other coasts have one
 
 
@@ -57,8 +57,8 @@ def neighbours(pattern, kind):
 
 CLOTH_SIZE = 1024, 512  # px after which the meadow repeats
 
-ROCK = colour('#D3C8B2')
-REED = colour('#7FA04A')
+ROCK = colour("#D3C8B2")
+REED = colour("#7FA04A")
 
 
 def tiles_at(land, shift=(0, 0)):
@@ -152,9 +152,9 @@ def cloth(dry, wild):
     y = y - 0.5
     colours = ground.meadow(x, y)
     worn = ramp(cloud(x, y, ground.GRASS_PERIOD, cells=9, seed=71, octaves=3), 0.68 - dry * 0.3, 0.92 - dry * 0.3)
-    earth = colour('#C9B57A') * (1 + 0.10 * (cloud(x, y, ground.GRASS_PERIOD, cells=200, seed=73) - 0.5))[..., None]
+    earth = colour("#C9B57A") * (1 + 0.10 * (cloud(x, y, ground.GRASS_PERIOD, cells=200, seed=73) - 0.5))[..., None]
     colours = mix(colours, earth, worn * dry)
-    colours = mix(colours, colours * colour('#D4DCC0'), np.full(x.shape, wild))
+    colours = mix(colours, colours * colour("#D4DCC0"), np.full(x.shape, wild))
     return ground.develop(colours, cut=False, fine=2)
 
 
@@ -168,10 +168,10 @@ def roads(code, turn, joined):
         suffixes.append(ROADS[code].split()[turn + 2])
     made = {}
     for suffix in suffixes:
-        name = 'environment_road-set_1x1_' + suffix
-        if suffix[-1] == 'v':
+        name = "environment_road-set_1x1_" + suffix
+        if suffix[-1] == "v":
             for variant in range(1, 5):
-                made['%s%02d' % (name, variant)] = partial(ground.road, joined, variant)
+                made["%s%02d" % (name, variant)] = partial(ground.road, joined, variant)
         else:
             made[name] = partial(ground.road, joined)
     return made
@@ -180,32 +180,32 @@ def roads(code, turn, joined):
 def waters(code, turn, land):
     """Name -> function that draws it."""
     if code in COASTS:
-        name = 'environment_%s_coast_%s_1x1_' % (
-            'terrain' if code == TWO_CORNERS else 'dock',
+        name = "environment_%s_coast_%s_1x1_" % (
+            "terrain" if code == TWO_CORNERS else "dock",
             COASTS[code].split()[turn],
         )
         return {
-            '%s%04d' % (name, variant + 1): partial(shore, land, seed=variant + 8 * turn + code)
+            "%s%04d" % (name, variant + 1): partial(shore, land, seed=variant + 8 * turn + code)
             for variant in range(COAST_VARIANTS.get(code, 1))
         }
     if code == OPEN:  # pictures() has the open water
         return {}
     draw = canal if code in ONE_TILE_WIDE else shore
-    return {'environment_canal_1x1_%d_%d' % (code, turn): partial(draw, land, seed=code + turn)}
+    return {"environment_canal_1x1_%d_%d" % (code, turn): partial(draw, land, seed=code + turn)}
 
 
 def pictures():
     """Name -> function that draws it."""
     made = {}
-    for pattern, code, rotation in (entry.split(':') for entry in PATTERNS):
+    for pattern, code, rotation in (entry.split(":") for entry in PATTERNS):
         code = int(code)
         turn = int(rotation) // 90
         made.update(roads(code, turn, neighbours(pattern, JOINED)))
         made.update(waters(code, turn, neighbours(pattern, NOT_JOINED)))
     for variant in range(4):
-        made['environment_terrain_water_1x1_%04d' % (variant + 1)] = partial(ground.water, variant)
-    for name, rim in (('Filled', None), ('Thin', 2.6), ('Thinner', 1.6), ('Thinnerer', 0.8)):
-        made['playerRegionGrid' + name] = partial(grid_cell, rim)
+        made["environment_terrain_water_1x1_%04d" % (variant + 1)] = partial(ground.water, variant)
+    for name, rim in (("Filled", None), ("Thin", 2.6), ("Thinner", 1.6), ("Thinnerer", 0.8)):
+        made["playerRegionGrid" + name] = partial(grid_cell, rim)
     return made
 
 
@@ -216,13 +216,13 @@ def main(out, words):
         if not words or any(word in name for word in words):
             pixels = np.zeros((width, width, 4), np.uint8)  # square canvas, the tile at its foot
             pixels[-height:] = draw()
-            entry = {'size': 1, 'pivot': [width // 2, width - ground.BLEED], 'kind': 'tile'}
-            store(out + '/Terrain', name, pixels, entry)
+            entry = {"size": 1, "pivot": [width // 2, width - ground.BLEED], "kind": "tile"}
+            store(out + "/Terrain", name, pixels, entry)
     if not words:
-        for name, dry, wild in (('city', 0, 0), ('village', 0.55, 0.25), ('barbarian', 0.30, 0.45)):
-            entry = {'size': 0, 'pivot': [0, CLOTH_SIZE[1]], 'kind': 'cloth'}
-            store(out + '/Ground', 'meadow_' + name, cloth(dry, wild), entry)
+        for name, dry, wild in (("city", 0, 0), ("village", 0.55, 0.25), ("barbarian", 0.30, 0.45)):
+            entry = {"size": 0, "pivot": [0, CLOTH_SIZE[1]], "kind": "cloth"}
+            store(out + "/Ground", "meadow_" + name, cloth(dry, wild), entry)
 
 
-if __name__ == '__main__':
+if __name__ == "__main__":
     main(sys.argv[1], sys.argv[2:])

@@ -10,7 +10,7 @@ NO_SNOW = 2  # for `snow`: above any height
 
 
 class Country(MapPiece):
-    def massif(self, w, d, h, snow=0.66, step=0.075, foot='moss', stone='cliff', sharp=1.0, bare=0.0):
+    def massif(self, w, d, h, snow=0.66, step=0.075, foot="moss", stone="cliff", sharp=1.0, bare=0.0):
         """A mountain as a height field: meadows at its foot, rock above, snow from the share `snow` of its height on. What
         is lower than the share `bare` is left out."""
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])
@@ -52,7 +52,7 @@ class Country(MapPiece):
                     high = (p.z + q.z + r.z) / 3 / h + 0.10 * noise.noise((p + shift) * 3)
                     surface = stone
                     if high > snow and flat > 0.22:
-                        surface = 'snow'
+                        surface = "snow"
                     elif high < 0.16 and flat > 0.5:
                         surface = foot
                     shade = 0.5 + 0.45 * noise.noise((p + shift) * 2.4) + self.random.uniform(-0.10, 0.10)
@@ -72,22 +72,22 @@ class Country(MapPiece):
                 TREES[kind](self)
 
     def broadleaf(self):
-        self.pole((0, 0, 0), (0, 0, 0.5), 0.05, 'wood')
-        self.crown(0, 0, 0.72, 0.36, 'leaf', flat=0.86, clumps=22, lump=0.34)
+        self.pole((0, 0, 0), (0, 0, 0.5), 0.05, "wood")
+        self.crown(0, 0, 0.72, 0.36, "leaf", flat=0.86, clumps=22, lump=0.34)
 
     def oak(self):
-        self.pole((0, 0, 0), (0, 0, 0.4), 0.06, 'wood')
-        self.crown(0, 0, 0.62, 0.42, 'pine', flat=0.76, clumps=24, lump=0.32)
+        self.pole((0, 0, 0), (0, 0, 0.4), 0.06, "wood")
+        self.crown(0, 0, 0.62, 0.42, "pine", flat=0.76, clumps=24, lump=0.32)
 
     def fir(self):
-        self.pole((0, 0, 0), (0, 0, 0.2), 0.05, 'bark')
+        self.pole((0, 0, 0), (0, 0, 0.2), 0.05, "bark")
         for k in range(4):
             self.turned(
                 0,
                 0,
                 0.14 + k * 0.24,
                 [(0.32 - k * 0.07, 0), (0.30 - k * 0.07, 0.03), (0.02, 0.40)],
-                'cypress',
+                "cypress",
                 sides=9,
                 shade=self.random.uniform(0.2, 0.8),
             )
@@ -96,15 +96,15 @@ class Country(MapPiece):
         self.cypress(0, 0, 1.3)
 
     def grey(self):
-        self.pole((0, 0, 0), (0, 0, 0.4), 0.05, 'wood')
-        self.crown(0, 0, 0.55, 0.32, 'olive', flat=0.8, clumps=18, lump=0.36)
+        self.pole((0, 0, 0), (0, 0, 0.4), 0.05, "wood")
+        self.crown(0, 0, 0.55, 0.32, "olive", flat=0.8, clumps=18, lump=0.36)
 
     def parasol(self):
         self.umbrella_pine(0, 0, 1.25)
 
     def palm(self):
         lean = self.random.uniform(-0.12, 0.12)
-        self.pole((0, 0, 0), (lean, 0, 0.85), 0.035, 'bark')
+        self.pole((0, 0, 0), (lean, 0, 0.85), 0.035, "bark")
         for k in range(9):
             angle = k * math.tau / 9
             leaf = [
@@ -114,7 +114,7 @@ class Country(MapPiece):
             side = Vector((-math.sin(angle), math.cos(angle), 0)) * 0.055
             for start, end in zip(leaf, leaf[1:]):
                 corners = [start - side, start + side, end + side * 0.8, end - side * 0.8]
-                self.mesh('greens', corners, [(0, 1, 2, 3)], shade=self.random.uniform(0.2, 0.8))
+                self.mesh("greens", corners, [(0, 1, 2, 3)], shade=self.random.uniform(0.2, 0.8))
 
 
 # `slender` and `parasol` are the kit's cypress and umbrella pine in the size that woods need; `grey` is an olive tree
@@ -128,10 +128,10 @@ TREES = dict(
     palm=Country.palm,
 )
 WOODS = {  # the trees that grow in each climate; a kind that stands twice is twice as common
-    'leaf': ('broadleaf', 'broadleaf', 'oak'),
-    'fir': ('fir', 'fir', 'fir', 'oak'),
-    'south': ('parasol', 'grey', 'slender', 'oak', 'grey'),
-    'palm': ('palm', 'palm', 'palm', 'grey'),
+    "leaf": ("broadleaf", "broadleaf", "oak"),
+    "fir": ("fir", "fir", "fir", "oak"),
+    "south": ("parasol", "grey", "slender", "oak", "grey"),
+    "palm": ("palm", "palm", "palm", "grey"),
 }
 
 
@@ -143,8 +143,8 @@ def mountain(seed, snow=0.50, dry=False):
         model.random.uniform(1.25, 1.6),
         snow,
         step=0.062,
-        foot='dry' if dry else 'moss',
-        stone='redrock' if dry else 'cliff',
+        foot="dry" if dry else "moss",
+        stone="redrock" if dry else "cliff",
         bare=0.045,
     )
     if not dry:
@@ -163,8 +163,8 @@ def hill(seed, dry=False):
         model.random.uniform(0.26, 0.36),
         snow=NO_SNOW,
         step=0.09,
-        foot='sand' if dry else 'grass',
-        stone='sand' if dry else 'moss',
+        foot="sand" if dry else "grass",
+        stone="sand" if dry else "moss",
         sharp=0.5,
     )
     return model
@@ -172,7 +172,7 @@ def hill(seed, dry=False):
 
 def wood(kind, seed):
     model = Country(seed)
-    trees = {'palm': 11, 'south': 20}.get(kind, 26)
+    trees = {"palm": 11, "south": 20}.get(kind, 26)
     model.grove(trees, 0.36, 0.23, WOODS[kind])
     return model
 
@@ -196,18 +196,18 @@ def fields(seed, crops):
 def quay():
     """A harbour that reaches into the water towards +x."""
     model = Country(seed=41)
-    model.box(-0.30, 0, -0.02, 0.44, 1.0, 0.10, 'flags')
-    model.box(0.10, -0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
-    model.box(0.10, 0.34, -0.04, 0.62, 0.14, 0.11, 'ashlar')
-    model.box(-0.36, 0.16, 0.08, 0.22, 0.40, 0.16, 'cream')
+    model.box(-0.30, 0, -0.02, 0.44, 1.0, 0.10, "flags")
+    model.box(0.10, -0.34, -0.04, 0.62, 0.14, 0.11, "ashlar")
+    model.box(0.10, 0.34, -0.04, 0.62, 0.14, 0.11, "ashlar")
+    model.box(-0.36, 0.16, 0.08, 0.22, 0.40, 0.16, "cream")
     with model.at(-0.36, 0.16, 0, turn=90):
         model.lid(0, 0, 0.24, 0.40, 0.22)  # the roof of the store
     with model.at(-0.12, -0.20, 0.08, turn=10, scale=0.42):
         model.derrick(0, 0, 0, 0.9)
     model.amphorae(-0.24, -0.10, columns=3, rows=2, z=0.08, h=0.10, gap=0.06)
-    model.tower(0.46, 0.34, high=0.30, r=0.055, stone='white')
-    model.ball(0.46, 0.34, 0.41, 0.035, 'blaze')
+    model.tower(0.46, 0.34, high=0.30, r=0.055, stone="white")
+    model.ball(0.46, 0.34, 0.41, 0.035, "blaze")
     for x, y, turn in ((0.16, 0.02, 178), (0.40, -0.10, 90)):
         with model.at(x, y, 0.02, turn, scale=0.30):
-            model.ship(0, 0, 1.6, ('canvas', 'crimson'), -0.05)
+            model.ship(0, 0, 1.6, ("canvas", "crimson"), -0.05)
     return model

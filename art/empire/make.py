@@ -6,7 +6,7 @@ from collections import defaultdict
 from pathlib import Path
 
 HERE = Path(__file__).parent
-sys.path.insert(0, str(HERE / 'source'))
+sys.path.insert(0, str(HERE / "source"))
 
 from shapely.geometry import LineString, Point, Polygon
 from shapely.ops import unary_union
@@ -21,7 +21,7 @@ from shapes import area, outline, triangles
 from zones import divide, draw_zones, edges_of, join_surrounding_provinces, move_inside_zones, owner_of_wild
 
 rng = random.Random(753)
-KINDS = {'city': 1, 'town': 3, 'stronghold': 4, 'capital': 7, 'sacred': 13}  # the game's numbers
+KINDS = {"city": 1, "town": 3, "stronghold": 4, "capital": 7, "sacred": 13}  # the game's numbers
 WOODED = dict(  # share of the land, by the province's culture
     celtic=0.60,
     german=0.70,
@@ -35,7 +35,7 @@ WOODED = dict(  # share of the land, by the province's culture
     syrian=0.16,
     egyptian=0.1,
 )
-DESERTS = 'Cyrenaica', 'Aegyptus', 'Thebais', 'Arabia'
+DESERTS = "Cyrenaica", "Aegyptus", "Thebais", "Arabia"
 BACKUP = 70, 71, 72, 74  # provinces in reserve: they look like wild land until they open
 
 
@@ -82,31 +82,31 @@ def relief(ridges, places, ground, provinces, owner):
         for k in range(int(line.length / 6)):
             point = line.interpolate(k * 6)
             x, y = point.x + rng.gauss(0, 4.5), point.y + rng.gauss(0, 4.5)
-            put('mountain', x, y, rng.randrange(5), rng.uniform(0.8, 1.25), 2.4)
+            put("mountain", x, y, rng.randrange(5), rng.uniform(0.8, 1.25), 2.4)
     cloud = cloud_field()
     for cell_number in range(COUNT):
         if owner[cell_number] >= 0 and ground.dry[cell_number]:
             x, y = middle(cell_number)
             province = provinces[places[owner[cell_number]].province]
-            wooded = WOODED[province['culture']] - (0.2 if province['name'] in DESERTS else 0)
+            wooded = WOODED[province["culture"]] - (0.2 if province["name"] in DESERTS else 0)
             growth = cloud(x, y, 46) * 0.65 + cloud(x + 999, y, 19) * 0.35
             if growth > 1 - wooded * 0.76 and rng.random() < 0.4:
-                what = 'palm' if province['culture'] in ('egyptian', 'syrian', 'punic') else 'wood'
+                what = "palm" if province["culture"] in ("egyptian", "syrian", "punic") else "wood"
                 x, y = x + rng.uniform(-2, 2), y + rng.uniform(-2, 2)
                 put(what, x, y, rng.randrange(3), rng.uniform(0.8, 1.2), 1.6)
     return sorted(rows, key=lambda row: -row[2])  # from north to south
 
 
 def write_table(name, heads, rows):
-    with open(MAP / name, 'w', encoding='utf8') as out:
-        out.write('\t'.join(heads.split()) + '\n')
+    with open(MAP / name, "w", encoding="utf8") as out:
+        out.write("\t".join(heads.split()) + "\n")
         for row in rows:
-            out.write('\t'.join(str(value) for value in row) + '\n')
+            out.write("\t".join(str(value) for value in row) + "\n")
 
 
 def node_level(place):
     """A place's weight: 5 for a capital, 1 for an invented place, between them by its rank in the gazetteer."""
-    if place.kind == 'capital':
+    if place.kind == "capital":
         return 5
     if place.is_invented:
         return 1
@@ -122,10 +122,10 @@ def settlement_level(x, y, province_level):
 
 
 def write_places(places, provinces, capital, links):
-    level = lambda place: provinces[place.province]['level']
+    level = lambda place: provinces[place.province]["level"]
     write_table(
-        'nodes.tsv',
-        'x y what kind province level provinceLevel commodity tradeX tradeY name',
+        "nodes.tsv",
+        "x y what kind province level provinceLevel commodity tradeX tradeY name",
         [
             (
                 *place.position,
@@ -139,13 +139,13 @@ def write_places(places, provinces, capital, links):
                 place.name,
             )
             for place in places
-            if place.kind != 'settlement'
+            if place.kind != "settlement"
         ],
     )
-    settlements = [place for place in places if place.kind == 'settlement']
+    settlements = [place for place in places if place.kind == "settlement"]
     write_table(
-        'settlements.tsv',
-        'ordinal x y level province provinceLevel commodity name',
+        "settlements.tsv",
+        "ordinal x y level province provinceLevel commodity name",
         [
             (
                 ordinal,
@@ -160,8 +160,8 @@ def write_places(places, provinces, capital, links):
         ],
     )
     write_table(
-        'links.tsv',
-        'x1 y1 x2 y2 by',
+        "links.tsv",
+        "x1 y1 x2 y2 by",
         [(*places[a].position, *places[b].position, by) for (a, b), by in sorted(links.items())],
     )
 
@@ -169,30 +169,30 @@ def write_places(places, provinces, capital, links):
 def write_shapes(places, zones, outlines, wild):
     """The ground of provinces, places and wild countries. Returns how many shapes there are."""
     # area() is below 0 for an outline and above 0 for a hole, so rings sorted by it begin with the largest
-    shapes = [('province', number, part, ring) for number, rings in outlines.items() for part, ring in enumerate(rings)]
+    shapes = [("province", number, part, ring) for number, rings in outlines.items() for part, ring in enumerate(rings)]
     ordinal = 0
     for k, place in enumerate(places):
-        if place.kind == 'settlement':
-            of, number = 'settlement', ordinal
+        if place.kind == "settlement":
+            of, number = "settlement", ordinal
             ordinal += 1
         else:
-            of, number = 'node', place.x + place.y * 65536
+            of, number = "node", place.x + place.y * 65536
         shapes += [(of, number, part, ring) for part, ring in enumerate(sorted(zones[k], key=area))]
     for k in range(len(wild)):
         rings = sorted(zones.get(owner_of_wild(k), []), key=area)
-        shapes += [('land', k, part, ring) for part, ring in enumerate(rings)]
+        shapes += [("land", k, part, ring) for part, ring in enumerate(rings)]
     if any(area(ring) > 0 for *_, ring in shapes):
         raise SystemExit("a shape has a hole, which the definition file can't hold")
     write_table(
-        'shapes.tsv',
-        'of id part ring triangles',
+        "shapes.tsv",
+        "of id part ring triangles",
         [
             (
                 of,
                 number,
                 part,
-                ' '.join(f'{x},{y}' for x, y in ring),
-                ' '.join(f'{a},{b},{c}' for a, b, c in triangles(ring)),
+                " ".join(f"{x},{y}" for x, y in ring),
+                " ".join(f"{a},{b},{c}" for a, b, c in triangles(ring)),
             )
             for of, number, part, ring in shapes
         ],
@@ -218,39 +218,39 @@ def write_provinces(provinces, outlines, capital, home, land):
     rome = capital[1].position
     order = sorted(
         (number for number in provinces if number != ISLAND),
-        key=lambda number: (opening_rank(provinces[number]['level']), math.dist(capital[number].position, rome)),
+        key=lambda number: (opening_rank(provinces[number]["level"]), math.dist(capital[number].position, rome)),
     )
-    homeland = [number for number in order if provinces[number]['level'] == 1]
+    homeland = [number for number in order if provinces[number]["level"] == 1]
     rank_in = lambda numbers, number: numbers.index(number) if number in numbers else -1
     rows = []
     for number in sorted(provinces):
         province, rings = provinces[number], outlines[number]
         shape = Polygon(rings[0])
-        x, y, turn, size = place_label(shape, province['name'], shape.centroid.coords[0])
+        x, y, turn, size = place_label(shape, province["name"], shape.centroid.coords[0])
         if size < 3 and not beside[number]:  # an island that is too small for its name
-            x, y, turn, size = label_at_sea(rings, province['name'], land) or (x, y, turn, size)
+            x, y, turn, size = label_at_sea(rings, province["name"], land) or (x, y, turn, size)
         if number == ISLAND:  # below the island, clear of what the guide shows there
             x, y = home.x, home.y - 32
         rows.append(
             (
                 number,
-                province['name'],
+                province["name"],
                 home.name if number == ISLAND else capital[number].name,
-                province['level'],
+                province["level"],
                 x,
                 y,
                 -turn,  # the table counts it clockwise
                 size,
-                bend(shape, province['name'], x, y, turn, size),
+                bend(shape, province["name"], x, y, turn, size),
                 int(number in BACKUP),
                 rank_in(order, number),
                 rank_in(homeland, number),
-                ' '.join(map(str, sorted(beside[number]))),
+                " ".join(map(str, sorted(beside[number]))),
             )
         )
     write_table(
-        'provinces.tsv',
-        'id name capital level x y rotation size curve backup openOrder feedinOrder neighbours',
+        "provinces.tsv",
+        "id name capital level x y rotation size curve backup openOrder feedinOrder neighbours",
         rows,
     )
 
@@ -259,62 +259,62 @@ def write_markers(provinces, outlines):
     """Where invasions set out, each with the provinces that it aims at: up to four near ones, and those that markers.txt
     names."""
     rows = []
-    for line in open(HERE / 'source/markers.txt', encoding='utf8'):
-        if line.startswith('#'):
+    for line in open(HERE / "source/markers.txt", encoding="utf8"):
+        if line.startswith("#"):
             continue
         number, longitude, latitude, ground_kind, name, *more = line.split()
         x, y = (round(value) for value in project(float(longitude), float(latitude)))
         near = sorted(
             (Polygon(outlines[province_number][0]).distance(Point(x, y)), province_number)
             for province_number, province in provinces.items()
-            if 2 <= province['level'] <= 4  # neither newcomers' provinces nor Latium
+            if 2 <= province["level"] <= 4  # neither newcomers' provinces nor Latium
         )
         nearest = near[0][0]
         targets = [str(target) for away, target in near[:4] if away < nearest + 120] + more
         rotation, size, curve = 0, 3, 2  # of the label
-        is_on_land = int(ground_kind == 'land')
-        rows.append((number, x, y, rotation, size, curve, is_on_land, ' '.join(targets), name))
-    write_table('markers.tsv', 'id x y rotation size curve isOnLand targets name', rows)
+        is_on_land = int(ground_kind == "land")
+        rows.append((number, x, y, rotation, size, curve, is_on_land, " ".join(targets), name))
+    write_table("markers.tsv", "id x y rotation size curve isOnLand targets name", rows)
 
 
 def write_head(places, home, villages):
     """Returns the distance between the two cities that lie farthest apart."""
-    cities = [place.position for place in places if place.kind == 'city']
+    cities = [place.position for place in places if place.kind == "city"]
     farthest = int(max(math.dist(a, b) for a in cities for b in cities))
     rows = [
-        ('version', 12),
-        ('width', WIDTH),
-        ('height', HEIGHT),
-        ('feedInProvinceID', ISLAND),
-        ('feedInHomeX', home.x),
-        ('feedInHomeY', home.y),
+        ("version", 12),
+        ("width", WIDTH),
+        ("height", HEIGHT),
+        ("feedInProvinceID", ISLAND),
+        ("feedInHomeX", home.x),
+        ("feedInHomeY", home.y),
     ]
     for number, village in enumerate(villages, 1):
-        rows += [(f'feedInVillage{number}X', village.x), (f'feedInVillage{number}Y', village.y)]
-    write_table('head.tsv', 'key value', rows + [('furthestDistanceBetweenTwoPlayerCities', farthest)])
+        rows += [(f"feedInVillage{number}X", village.x), (f"feedInVillage{number}Y", village.y)]
+    write_table("head.tsv", "key value", rows + [("furthestDistanceBetweenTwoPlayerCities", farthest)])
     return farthest
 
 
 def write_waters(courses, wild, zones, land):
     """Rivers and lakes, and the names of seas and wild countries."""
-    lakes = {name: flow(points, rng, step=5, sway=0.8) for name, points in read_lines('lake')}
+    lakes = {name: flow(points, rng, step=5, sway=0.8) for name, points in read_lines("lake")}
     write_table(
-        'rivers.tsv',
-        'name width course',
+        "rivers.tsv",
+        "name width course",
         [
-            (name, width, ' '.join(f'{x:.1f},{y:.1f}' for x, y in course))
+            (name, width, " ".join(f"{x:.1f},{y:.1f}" for x, y in course))
             for width, lines in ((1.3, courses), (6, lakes))
             for name, course in lines.items()
         ],
     )
     write_table(
-        'seas.tsv',
-        'name x y size',
-        [(name, *label_sea(name, project(*points[0]), land)) for name, points in read_lines('sea')],
+        "seas.tsv",
+        "name x y size",
+        [(name, *label_sea(name, project(*points[0]), land)) for name, points in read_lines("sea")],
     )
     write_table(
-        'wild.tsv',
-        'land name x y',
+        "wild.tsv",
+        "land name x y",
         [(k, name, round(x), round(y)) for k, (name, (x, y)) in enumerate(wild) if owner_of_wild(k) in zones],
     )
 
@@ -324,18 +324,18 @@ def main():
     island, settlers = newcomers_island(rng)
     home, *villages = settlers
     wood, stone, clay, wheat = 1, 2, 4, 42
-    provinces[ISLAND] = dict(name='Insula Tironum', level=0, culture='italic', goods=[wood, stone, clay, wheat])
+    provinces[ISLAND] = dict(name="Insula Tironum", level=0, culture="italic", goods=[wood, stone, clay, wheat])
     land = islands_worth_drawing([*read_land(), island], places + settlers)
     places += settlers
     ground = Ground(land, rng)
-    courses = {name: flow(points, rng) for name, points in read_lines('river')}
-    ridges = {name: flow(points, rng, step=14, sway=3) for name, points in read_lines('ridge')}
+    courses = {name: flow(points, rng) for name, points in read_lines("river")}
+    ridges = {name: flow(points, rng, step=14, sway=3) for name, points in read_lines("ridge")}
     for course in ridges.values():
         ground.add_ridge(course)
     for course in courses.values():
         ground.add_river(course)
     settle_apart(places, ground, rng)
-    wild = [(name, project(*points[0])) for name, points in read_lines('wild')]
+    wild = [(name, project(*points[0])) for name, points in read_lines("wild")]
     wild = [(name, (x, y)) for name, (x, y) in wild if 0 < x < WIDTH and 0 < y < HEIGHT]
     owner = divide(places, provinces, ground, wild, land, rng)
     zones = draw_zones(places, owner, ground, land)
@@ -346,7 +346,7 @@ def main():
     supply_newcomers(places, provinces)
     links = link(places, zones, ground)
 
-    capital = {place.province: place for place in places if place.kind == 'capital'}
+    capital = {place.province: place for place in places if place.kind == "capital"}
     capital[ISLAND] = min(capital.values(), key=lambda place: math.dist(place.position, home.position))
     outlines = {
         number: sorted(
@@ -360,14 +360,14 @@ def main():
     write_provinces(provinces, outlines, capital, home, dry)
     write_markers(provinces, outlines)
     write_table(
-        'relief.tsv',
-        'what x y frame facing scale zoomTrigger',
+        "relief.tsv",
+        "what x y frame facing scale zoomTrigger",
         relief(ridges, places, ground, provinces, owner),
     )
     farthest = write_head(places, home, villages)
     write_waters(courses, wild, zones, dry)
-    print(len(places), 'places,', len(links), 'links,', shapes, 'shapes,', farthest, 'between the farthest cities')
+    print(len(places), "places,", len(links), "links,", shapes, "shapes,", farthest, "between the farthest cities")
 
 
-if __name__ == '__main__':
+if __name__ == "__main__":
     main()

@@ -15,7 +15,7 @@ import numpy as np
 from PIL import Image, ImageDraw, ImageFilter
 
 HERE = Path(__file__).parent
-sys.path += [str(HERE / folder) for folder in ('source', '../kit', '../city')]
+sys.path += [str(HERE / folder) for folder in ("source", "../kit", "../city")]
 from chart import HEIGHT, MAP, WIDTH, table
 from ground import cloud, colour, mix, ramp
 from pictures import to_bytes
@@ -33,7 +33,7 @@ def pixel(x, y):
 
 def points(ring):
     """A ring of the tables as points of a picture."""
-    return [(float(x) * PIXELS, (HEIGHT - float(y)) * PIXELS) for x, y in (point.split(',') for point in ring.split())]
+    return [(float(x) * PIXELS, (HEIGHT - float(y)) * PIXELS) for x, y in (point.split(",") for point in ring.split())]
 
 
 def blur(field, units):
@@ -44,7 +44,7 @@ def blur(field, units):
 
 def drawn(paint):
     """What `paint` draws with the pen that it is given, as an array from 0 to 1."""
-    picture = Image.new('L', SIZE, 0)
+    picture = Image.new("L", SIZE, 0)
     paint(ImageDraw.Draw(picture))
     return np.asarray(picture, float) / 255
 
@@ -69,17 +69,17 @@ class World:
     """The map's tables, and for each pixel its position and whether there is land."""
 
     def __init__(self):
-        self.shapes = table('shapes.tsv')
+        self.shapes = table("shapes.tsv")
         self.relief = [
-            (row['what'], float(row['x']), float(row['y']), float(row['scale'])) for row in table('relief.tsv')
+            (row["what"], float(row["x"]), float(row["y"]), float(row["scale"])) for row in table("relief.tsv")
         ]
         self.y, self.x = np.mgrid[0 : SIZE[1], 0 : SIZE[0]] / PIXELS
         self.y = HEIGHT - self.y
-        grounds = [shape for shape in self.shapes if shape['of'] in ('province', 'land')]
+        grounds = [shape for shape in self.shapes if shape["of"] in ("province", "land")]
 
         def land(pen):
             for shape in grounds:
-                pen.polygon(points(shape['ring']), fill=255)
+                pen.polygon(points(shape["ring"]), fill=255)
 
         self.land = drawn(land)
 
@@ -95,19 +95,19 @@ class World:
         noise = cloud(x, y, GRAIN, cells=14, seed=3, octaves=4) - 0.5
         warm = np.clip(self.warmth(x, y) + noise * 0.26, 0, 1)
         east = ramp(x + noise * 500, 1750, 2350)
-        picture = mix(colour('#9DBD7C'), colour('#A9C574'), ramp(warm, 0.05, 0.35))  # the north's cool meadows
-        picture = mix(picture, colour('#B9CB76'), ramp(warm, 0.40, 0.60))  # the Mediterranean's shores
+        picture = mix(colour("#9DBD7C"), colour("#A9C574"), ramp(warm, 0.05, 0.35))  # the north's cool meadows
+        picture = mix(picture, colour("#B9CB76"), ramp(warm, 0.40, 0.60))  # the Mediterranean's shores
         steppe = np.maximum(ramp(warm, 0.62, 0.76), 0.75 * east * ramp(warm, 0.15, 0.5))
-        picture = mix(picture, colour('#D3CD86'), steppe)
-        picture = mix(picture, colour('#EBD8A2'), ramp(warm, 0.78, 0.92))  # desert
+        picture = mix(picture, colour("#D3CD86"), steppe)
+        picture = mix(picture, colour("#EBD8A2"), ramp(warm, 0.78, 0.92))  # desert
         patches = cloud(x, y, GRAIN, cells=90, seed=17, octaves=3)
         picture = picture * (1 + 0.13 * (patches - 0.5))[..., None]
 
-        peaks = closeness([(px, py, scale) for what, px, py, scale in self.relief if what == 'mountain'], 20)
-        woods = blur(closeness([(px, py, 1) for what, px, py, _ in self.relief if what == 'wood'], 10), 3)
-        picture = mix(picture, colour('#8FAE66'), np.clip(woods * 1.5, 0, 0.55))
-        picture = mix(picture, colour('#C6B99C'), np.clip(peaks * 0.8, 0, 0.55) * (0.7 + 0.3 * ramp(patches, 0.3, 0.6)))
-        picture = mix(picture, colour('#EEF0EE'), ramp(peaks * (1.12 - warm) + noise * 0.2, 0.62, 0.92) * 0.75)  # snow
+        peaks = closeness([(px, py, scale) for what, px, py, scale in self.relief if what == "mountain"], 20)
+        woods = blur(closeness([(px, py, 1) for what, px, py, _ in self.relief if what == "wood"], 10), 3)
+        picture = mix(picture, colour("#8FAE66"), np.clip(woods * 1.5, 0, 0.55))
+        picture = mix(picture, colour("#C6B99C"), np.clip(peaks * 0.8, 0, 0.55) * (0.7 + 0.3 * ramp(patches, 0.3, 0.6)))
+        picture = mix(picture, colour("#EEF0EE"), ramp(peaks * (1.12 - warm) + noise * 0.2, 0.62, 0.92) * 0.75)  # snow
 
         hills = (
             0.42 * cloud(x, y, GRAIN, cells=50, seed=29, octaves=3)
@@ -118,26 +118,26 @@ class World:
         picture = picture * np.clip(1 + 0.82 * slope, 0.80, 1.20)[..., None]
 
         shore = blur(1 - self.land, 4)
-        picture = mix(picture, colour('#EBDDAE'), ramp(shore, 0.22, 0.55) * 0.8)
+        picture = mix(picture, colour("#EBDDAE"), ramp(shore, 0.22, 0.55) * 0.8)
 
         def borders(pen):
             for shape in self.shapes:
-                if shape['of'] == 'province':
-                    ring = points(shape['ring'])
-                    pen.line(ring + ring[:2], fill=255, width=3, joint='curve')
+                if shape["of"] == "province":
+                    ring = points(shape["ring"])
+                    pen.line(ring + ring[:2], fill=255, width=3, joint="curve")
 
         rim = np.clip(blur(drawn(borders), 4.5) * 2.1 + blur(drawn(borders), 11) * 1.1, 0, 1)
         rim *= 1 - ramp(shore, 0.05, 0.4)
-        return self.fade_out(mix(picture, colour('#6E4B2B'), rim * 0.34), '#C9C59A')
+        return self.fade_out(mix(picture, colour("#6E4B2B"), rim * 0.34), "#C9C59A")
 
     def depths(self):
         x, y = self.x, self.y
         swell = cloud(x, y, GRAIN, cells=24, seed=61, octaves=3)
-        deep = mix(colour('#2F8093'), colour('#3D93A2'), ramp(swell, 0.3, 0.7))
+        deep = mix(colour("#2F8093"), colour("#3D93A2"), ramp(swell, 0.3, 0.7))
         shelf = np.clip(blur(self.land, 55) * 1.6, 0, 1)
-        deep = mix(deep, colour('#4EA5AC'), ramp(shelf, 0.05, 0.8) * 0.8)
-        deep = mix(deep, colour('#74C2BE'), ramp(blur(self.land, 12), 0.06, 0.50) * 0.85)
-        return self.fade_out(mix(deep, colour('#A9DDD0'), ramp(blur(self.land, 5), 0.14, 0.55) * 0.9), '#3A8D9E')
+        deep = mix(deep, colour("#4EA5AC"), ramp(shelf, 0.05, 0.8) * 0.8)
+        deep = mix(deep, colour("#74C2BE"), ramp(blur(self.land, 12), 0.06, 0.50) * 0.85)
+        return self.fade_out(mix(deep, colour("#A9DDD0"), ramp(blur(self.land, 5), 0.14, 0.55) * 0.9), "#3A8D9E")
 
     def fade_out(self, picture, plain):
         """Fades to the colour `plain` at the edges, because the program repeats the outermost pixels beyond the map."""
@@ -152,17 +152,17 @@ class Country:
         self.world = world
         self.random = random.Random(753)
         self.land = blur(world.land, 2.5)
-        self.near_peak = closeness([(x, y, 1) for what, x, y, _ in world.relief if what == 'mountain'], 22)
+        self.near_peak = closeness([(x, y, 1) for what, x, y, _ in world.relief if what == "mountain"], 22)
         self.rows = []
         self.taken = defaultdict(list)  # x, y, radius of what stands in each square
-        self.nodes = [(node['what'], float(node['x']), float(node['y'])) for node in table('nodes.tsv')]
+        self.nodes = [(node["what"], float(node["x"]), float(node["y"])) for node in table("nodes.tsv")]
         for what, x, y in self.nodes:
-            self.take(x, y, 8.6 if what in ('city', 'capital') else 6)
-        for settlement in table('settlements.tsv'):
-            self.take(float(settlement['x']), float(settlement['y']), 5)
-        for river in table('rivers.tsv'):
-            for point in river['course'].split():
-                self.take(*map(float, point.split(',')), 1.2 + float(river['width']) / 2)
+            self.take(x, y, 8.6 if what in ("city", "capital") else 6)
+        for settlement in table("settlements.tsv"):
+            self.take(float(settlement["x"]), float(settlement["y"]), 5)
+        for river in table("rivers.tsv"):
+            for point in river["course"].split():
+                self.take(*map(float, point.split(",")), 1.2 + float(river["width"]) / 2)
 
     def take(self, x, y, radius):
         self.taken[int(x // SQUARE), int(y // SQUARE)].append((x, y, radius))
@@ -198,11 +198,11 @@ class Country:
 
     def put_quays(self):
         for what, x, y in self.nodes:
-            if what in ('city', 'capital'):
+            if what in ("city", "capital"):
                 shore = self.shore(x, y)
                 if shore:
                     angle, shore_x, shore_y = shore
-                    self.put('quay_v%d' % (round(angle / 45) % 8), shore_x, shore_y, 3)
+                    self.put("quay_v%d" % (round(angle / 45) % 8), shore_x, shore_y, 3)
 
     def shore(self, x, y):
         """Returns the direction of the nearest water within a city's reach (degrees, counter-clockwise from the east)
@@ -221,23 +221,23 @@ class Country:
 
     def put_mountains(self):
         for what, x, y, scale in self.world.relief:
-            if what == 'mountain' and self.has_room(x, y, 0.4, least_land=0.7):
+            if what == "mountain" and self.has_room(x, y, 0.4, least_land=0.7):
                 is_dry = self.warmth(x, y) > 0.66
                 name = (
-                    'mountain_dry_%d' % self.random.randrange(3) if is_dry else 'mountain_%d' % self.random.randrange(5)
+                    "mountain_dry_%d" % self.random.randrange(3) if is_dry else "mountain_%d" % self.random.randrange(5)
                 )
                 self.put(name, x, y, 2.2, scale)
 
     def put_fields(self):
         """Around cities, capitals and towns."""
         for what, x, y in self.nodes:
-            for _ in range({'city': 3, 'capital': 4, 'town': 1}.get(what, 0)):
+            for _ in range({"city": 3, "capital": 4, "town": 1}.get(what, 0)):
                 for _ in range(9):  # tries
                     angle, distance = self.random.uniform(0, math.tau), self.random.uniform(10, 22)
                     field_x, field_y = x + distance * math.cos(angle), y + distance * 0.8 * math.sin(angle)
                     if self.has_room(field_x, field_y, 2.9):
-                        dry = 'dry_' if self.warmth(field_x, field_y) > 0.6 else ''
-                        name = 'fields_%s%d' % (dry, self.random.randrange(3))
+                        dry = "dry_" if self.warmth(field_x, field_y) > 0.6 else ""
+                        name = "fields_%s%d" % (dry, self.random.randrange(3))
                         self.put(name, field_x, field_y, 2.8, self.random.uniform(0.85, 1.1))
                         break
 
@@ -245,16 +245,16 @@ class Country:
         """Adds a grove of the trees that grow in this climate."""
         warmth = self.warmth(x, y)
         if warmth < 0.20 or self.near_peak[pixel(x, y)] > 0.3:
-            kind = 'fir'
+            kind = "fir"
         elif warmth < 0.44:
-            kind = 'leaf'
+            kind = "leaf"
         else:
-            kind = 'south' if warmth < 0.70 else 'palm'
-        self.put('wood_%s_%d' % (kind, self.random.randrange(3)), x, y, radius, scale)
+            kind = "south" if warmth < 0.70 else "palm"
+        self.put("wood_%s_%d" % (kind, self.random.randrange(3)), x, y, radius, scale)
 
     def put_woods(self):
         for what, x, y, scale in self.world.relief:
-            if what != 'mountain' and self.has_room(x, y, 0.6):
+            if what != "mountain" and self.has_room(x, y, 0.6):
                 self.put_grove(x, y, 1.3, scale)
                 for _ in range(3):  # a wood is more than one grove
                     angle, distance = self.random.uniform(0, math.tau), self.random.uniform(2.6, 5)
@@ -267,16 +267,16 @@ class Country:
 
         def provinces(pen):
             for shape in self.world.shapes:
-                if shape['of'] == 'province':
-                    pen.polygon(points(shape['ring']), fill=255)
+                if shape["of"] == "province":
+                    pen.polygon(points(shape["ring"]), fill=255)
 
         is_province = drawn(provinces) > 0.5
         for _ in range(26000):  # tries
             x, y = self.random.uniform(60, WIDTH - 60), self.random.uniform(60, HEIGHT - 60)
             if (is_province[pixel(x, y)] or self.random.random() < 0.12) and self.has_room(x, y, -0.6):
                 if self.random.random() < 0.08:
-                    dry = 'dry_' if self.warmth(x, y) > 0.62 else ''
-                    name = 'hill_%s%d' % (dry, self.random.randrange(2))
+                    dry = "dry_" if self.warmth(x, y) > 0.62 else ""
+                    name = "hill_%s%d" % (dry, self.random.randrange(2))
                     self.put(name, x, y, 2.4, self.random.uniform(0.8, 1.3))
                 elif self.warmth(x, y) < 0.74 or self.random.random() < 0.25:
                     self.put_grove(x, y, 1.5, self.random.uniform(0.45, 0.95))
@@ -287,10 +287,10 @@ def save(picture, path, size=SIZE):
     picture.save(path, quality=88, subsampling=0, optimize=True)
 
 
-if __name__ == '__main__':
+if __name__ == "__main__":
     out = Path(sys.argv[1]) if len(sys.argv) > 1 else MAP
     world = World()
-    save(world.paint(), out / 'lands.jpg', (1536, 1280))  # looks the same as a larger one
-    save(world.depths(), out / 'depths.jpg', (768, 640))
-    with open(out / 'country.tsv', 'w') as rows:
-        rows.write('picture\tx\ty\tscale\n' + ''.join('%s\t%s\t%s\t%s\n' % row for row in Country(world).fill()))
+    save(world.paint(), out / "lands.jpg", (1536, 1280))  # looks the same as a larger one
+    save(world.depths(), out / "depths.jpg", (768, 640))
+    with open(out / "country.tsv", "w") as rows:
+        rows.write("picture\tx\ty\tscale\n" + "".join("%s\t%s\t%s\t%s\n" % row for row in Country(world).fill()))

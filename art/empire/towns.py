@@ -12,8 +12,8 @@ from troops import Figure
 LEVELS = 10  # pictures; each serves four levels of the city
 REACH = (0.78, 0.84, 0.92, 1.00, 1.10, 1.20, 1.31, 1.43, 1.56, 1.70)  # from the middle to the wall
 # Paints of houses; one that stands twice is used twice as often
-WALLS = ('cream', 'ochre', 'rose', 'white', 'cream')
-ROOFS = ('tile', 'oldtile', 'rosetile', 'tile')
+WALLS = ("cream", "ochre", "rose", "white", "cream")
+ROOFS = ("tile", "oldtile", "rosetile", "tile")
 ASPECT = 0.94  # a city's extent from north to south, as a share of that from east to west
 
 
@@ -81,11 +81,11 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         with self.at(x, y, 0, turn):
             for side in (-1, 1):
                 self.box(side * 0.13, 0, 0, 0.13, 0.17, high * 1.35, stone)
-                self.lid(side * 0.13, 0, high * 1.35, 0.17, 0.13, 'rosetile', pitch=0.9, hip=True)
+                self.lid(side * 0.13, 0, high * 1.35, 0.17, 0.13, "rosetile", pitch=0.9, hip=True)
             self.box(0, 0, high * 0.6, 0.16, 0.13, high * 0.55, stone)
-            self.box(0, -0.05, 0, 0.13, 0.06, high * 0.62, 'dark')
+            self.box(0, -0.05, 0, 0.13, 0.06, high * 0.62, "dark")
 
-    def wall(self, ring, high, stone='ashlar', roofs=None):
+    def wall(self, ring, high, stone="ashlar", roofs=None):
         """The city's wall with towers at its corners and a gate in the side that faces the camera."""
         for a, b in sides(ring):
             self.wall_piece(a, b, high, thick=0.09, stone=stone)
@@ -95,7 +95,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         turn = math.degrees(math.atan2(by - ay, bx - ax))
         self.gate((ax + bx) / 2, (ay + by) / 2 - 0.02, turn, high, stone)
 
-    def lid(self, x, y, z, w, d, tiles='tile', pitch=0.62, hip=False, over=0.022):
+    def lid(self, x, y, z, w, d, tiles="tile", pitch=0.62, hip=False, over=0.022):
         """A roof for a house that is a few pixels wide: clean slopes in ribs, no loose tiles."""
         a, b = w / 2 + over, d / 2 + over  # from the middle to the eaves
         rise = b * pitch
@@ -123,17 +123,17 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
             else:
                 wall = x + side * w / 2
                 gable = [(wall, y - d / 2, z), (wall, y + d / 2, z), (wall, y, z + rise * 0.9)]
-                self.mesh('cream', gable, [(0, 1, 2)], shade=0.5)
-        self.pole((x - a + hip_length, y, z + rise), (x + a - hip_length, y, z + rise), 0.011, 'ridge', sides=5)
+                self.mesh("cream", gable, [(0, 1, 2)], shade=0.5)
+        self.pole((x - a + hip_length, y, z + rise), (x + a - hip_length, y, z + rise), 0.011, "ridge", sides=5)
 
     def cottage(self, x, y, turn, w, d, h):
         with self.at(x, y, 0, turn):
             self.box(0, 0, 0, w, d, h, self.random.choice(WALLS))
-            for length, side in ((w, 's'), (d, 'e')):
+            for length, side in ((w, "s"), (d, "e")):
                 windows = max(1, round(length / 0.10))
                 with self.on_wall(side, 0, 0, w, d):
                     for k in range(windows):
-                        self.box((k + 0.5) * length / windows - length / 2, 0, h * 0.42, 0.034, 0.014, h * 0.30, 'dark')
+                        self.box((k + 0.5) * length / windows - length / 2, 0, h * 0.42, 0.034, 0.014, h * 0.30, "dark")
             if w >= d:
                 self.lid(0, 0, h, w, d, self.random.choice(ROOFS), hip=self.random.random() < 0.3)
             else:
@@ -182,30 +182,30 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
 
     # ---- what a level adds
 
-    def forum(self, r, paved='paving'):
+    def forum(self, r, paved="paving"):
         """An open place in the middle with a column and, if it is large enough, a colonnade behind it."""
         self.take(0, 0, r)
         with self.at(0, 0, 0, math.degrees(self.turn)):
             self.patch(0, 0, r * 1.7, r * 1.7, paved, 0.012, 0.012)
             if r > 0.24:
-                self.box(0, r * 0.78, 0.02, r * 1.6, 0.09, 0.15, 'marble')
-                self.lid(0, r * 0.78, 0.17, r * 1.6, 0.10, 'tile')
+                self.box(0, r * 0.78, 0.02, r * 1.6, 0.09, 0.15, "marble")
+                self.lid(0, r * 0.78, 0.17, r * 1.6, 0.10, "tile")
                 self.turned(
                     -r * 0.3,
                     -r * 0.3,
                     0.02,
                     [(0.05, 0), (0.045, 0.03), (0.018, 0.04), (0.016, 0.20), (0.03, 0.21)],
-                    'marble',
+                    "marble",
                     sides=8,
                 )
-                self.ball(-r * 0.3, -r * 0.3, 0.26, 0.03, 'gold')
+                self.ball(-r * 0.3, -r * 0.3, 0.26, 0.03, "gold")
 
     def shrine(self, x, y, scale, turn=0):
         self.take(x, y, 1.0 * scale)
         with self.at(x, y, 0.01, turn, scale):
             self.temple(0, 0, 2.0, 1.4, columns=(5, 4))
 
-    def bowl(self, x, y, rx, ry, high, half=False, turn=0, surface='ashlar'):
+    def bowl(self, x, y, rx, ry, high, half=False, turn=0, surface="ashlar"):
         """Rows of seats around an oval of sand with the radii rx and ry; half of it is a theatre."""
         self.take(x, y, max(rx, ry) * (0.86 if half else 1))
         steps = 40
@@ -233,14 +233,14 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                 row, next_row = band * count, (band + 1) * count  # their first points
                 is_wall = band < 4  # the outer wall, its top and the highest row of seats
                 self.mesh(
-                    surface if is_wall else ('marble', 'stone')[band % 2],
+                    surface if is_wall else ("marble", "stone")[band % 2],
                     points,
                     [(row + k, row + (k + 1) % count, next_row + (k + 1) % count, next_row + k) for k in range(faces)],
                     shade=0.5,
                 )
-            self.mesh('sand', [(*around(k, 0.57), 0.02) for k in span], [tuple(range(count))], shade=0.5)
+            self.mesh("sand", [(*around(k, 0.57), 0.02) for k in span], [tuple(range(count))], shade=0.5)
             if half:
-                self.box(0, -0.05, 0, rx * 1.5, 0.09, high * 0.95, 'cream')
+                self.box(0, -0.05, 0, rx * 1.5, 0.09, high * 0.95, "cream")
                 self.lid(0, -0.05, high * 0.95, rx * 1.5, 0.09)
             else:
                 self.arcades(rx, ry, high, steps, math.radians(turn))
@@ -254,15 +254,15 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                 outwards = math.degrees(math.atan2(rx * math.sin(angle), ry * math.cos(angle))) + 90
                 with self.at(rx * math.cos(angle), ry * math.sin(angle), 0, outwards):
                     for z in (high * 0.10, high * 0.52):
-                        self.box(0, -0.006, z, width, 0.02, high * 0.28, 'dark')
+                        self.box(0, -0.006, z, width, 0.02, high * 0.28, "dark")
 
     def baths(self, x, y, scale, turn=0):
         self.take(x, y, 0.95 * scale)
         with self.at(x, y, 0.01, turn, scale):
-            self.box(0, 0, 0, 1.7, 1.2, 0.42, 'white')
-            self.roof(-0.45, 0, 0.42, 0.8, 1.2, 'gable', pitch=0.5, tiles='tile')
-            self.dome(0.42, 0, 0.50, 0.44, 'copper', high=0.7, ribs=12, lantern=False)
-            self.turned(0.42, 0, 0.40, [(0.50, 0), (0.50, 0.10)], 'white', sides=20)
+            self.box(0, 0, 0, 1.7, 1.2, 0.42, "white")
+            self.roof(-0.45, 0, 0.42, 0.8, 1.2, "gable", pitch=0.5, tiles="tile")
+            self.dome(0.42, 0, 0.50, 0.44, "copper", high=0.7, ribs=12, lantern=False)
+            self.turned(0.42, 0, 0.40, [(0.50, 0), (0.50, 0.10)], "white", sides=20)
 
     def aqueduct(self, start, end, high=0.26):
         (ax, ay), (bx, by) = start, end
@@ -270,11 +270,11 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         with self.at((ax + bx) / 2, (ay + by) / 2, 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             count = round(length / 0.12)
             for k in range(count + 1):
-                self.box((k / count - 0.5) * length, 0, 0, 0.045, 0.06, high, 'ashlar')
-            self.box(0, 0, high - 0.045, length + 0.04, 0.07, 0.035, 'ashlar')
-            self.box(0, 0, high, length + 0.04, 0.055, 0.04, 'cream')
+                self.box((k / count - 0.5) * length, 0, 0, 0.045, 0.06, high, "ashlar")
+            self.box(0, 0, high - 0.045, length + 0.04, 0.07, 0.035, "ashlar")
+            self.box(0, 0, high, length + 0.04, 0.055, 0.04, "cream")
 
-    def gardens(self, reach, count, kinds=('cypress', 'pine', 'leaf')):
+    def gardens(self, reach, count, kinds=("cypress", "pine", "leaf")):
         """Trees outside the walls, where they hide nothing."""
         for _ in range(count):
             right, left = self.random.uniform(-0.5, 0.75), self.random.uniform(math.pi - 0.75, math.pi + 0.5)
@@ -286,14 +286,14 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
                 continue
             kind = self.random.choice(kinds)
             with self.at(x, y, 0, scale=0.27):
-                if kind == 'cypress':
+                if kind == "cypress":
                     self.cypress(0, 0, self.random.uniform(1.1, 1.5))
-                elif kind == 'pine':
+                elif kind == "pine":
                     self.umbrella_pine(0, 0, 1.3)
                 else:
                     self.tree(0, 0, self.random.uniform(0.9, 1.2))
 
-    def acres(self, reach, count, crops=('wheat', 'vine', 'greens', 'wheat', 'dry')):
+    def acres(self, reach, count, crops=("wheat", "vine", "greens", "wheat", "dry")):
         """Fields outside the walls, three or four side by side."""
         for k in range(count):
             angle = (-0.50, math.pi + 0.46, 0.02, math.pi - 0.06, 0.52, math.pi - 0.58)[k % 6]  # right and left in turn
@@ -308,7 +308,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
 
     def acre(self, x, y, w, d, crop):
         """One field in six rows."""
-        self.box(x, y, -0.02, w, d, 0.03, crop if crop in ('wheat', 'dry') else 'soil', taper=0.008)
+        self.box(x, y, -0.02, w, d, 0.03, crop if crop in ("wheat", "dry") else "soil", taper=0.008)
         for row in range(6):
             self.box(x, y + (row - 2.5) * d / 6.3, 0.008, w * 0.93, d / 11, 0.028, crop)
 
@@ -318,11 +318,11 @@ def city(level, capital=False):
     model = MapPiece(seed=level * 13 + (65 if capital else 5))
     reach = REACH[level] * (1.04 if capital else 1)
     ring = model.ring(reach, 8 + level // 3)
-    stone = 'marble' if capital else 'ashlar'
-    model.floor(ring, 'earth' if level < 2 else 'flags', 0.010)
+    stone = "marble" if capital else "ashlar"
+    model.floor(ring, "earth" if level < 2 else "flags", 0.010)
     walled = level >= 1 or capital
     if walled:
-        model.wall(ring, high=0.13 + 0.018 * level, stone=stone, roofs='rosetile' if level > 5 or capital else None)
+        model.wall(ring, high=0.13 + 0.018 * level, stone=stone, roofs="rosetile" if level > 5 or capital else None)
     model.forum(0.15 + 0.022 * level)
     position = lambda turn, distance: (  # as seen from the middle, `turn` degrees from the main street
         distance * math.cos(model.turn + math.radians(turn)),
@@ -342,7 +342,7 @@ def city(level, capital=False):
         r = 0.24 + 0.012 * level
         x, y = model.take(*position(20, 0.50), r * 1.15)
         with model.at(x, y, 0.01, scale=r / 0.9):
-            model.rotunda(0, 0, 0.9, z=0, h=0.8, wall='marble', windows=False, surface='gilt' if capital else 'copper')
+            model.rotunda(0, 0, 0.9, z=0, h=0.8, wall="marble", windows=False, surface="gilt" if capital else "copper")
     model.houses(ring, margin=0.17 if walled else 0.12, share=1 if level else 0.8)
     model.plant_gaps(ring, count=3 + 2 * level)
     if level >= 6:
@@ -350,7 +350,7 @@ def city(level, capital=False):
     model.acres(reach, count=2 + level // 2)
     model.gardens(reach, count=10 + 2 * level)
     if not walled:
-        model.fence([(x * 1.04, y * 1.04) for x, y in ring + ring[:1]], 0, 0.09, 'timber')
+        model.fence([(x * 1.04, y * 1.04) for x, y in ring + ring[:1]], 0, 0.09, "timber")
     return model
 
 
@@ -358,11 +358,11 @@ def ruins():
     """Where a lost city stood: bare walls and charred beams."""
     model = MapPiece(seed=31)
     ring = model.ring(0.95, 9)
-    model.floor(ring, 'earth', 0.010)
+    model.floor(ring, "earth", 0.010)
     for k, (start, end) in enumerate(sides(ring)):
         if k % 3 != 1:  # two pieces of wall stand, the third is gone
             model.wall_piece(
-                start, between(start, end, 0.7), high=model.random.uniform(0.08, 0.17), thick=0.09, stone='stone'
+                start, between(start, end, 0.7), high=model.random.uniform(0.08, 0.17), thick=0.09, stone="stone"
             )
     for _ in range(26):
         x, y = model.random.gauss(0, 0.42), model.random.gauss(0, 0.40)
@@ -373,11 +373,11 @@ def ruins():
                 model.random.uniform(0.05, 0.16),
             )
             for side in (-1, 1):
-                model.box(side * w / 2, 0, 0, 0.03, d, h * model.random.uniform(0.5, 1), 'cream')
-                model.box(0, side * d / 2, 0, w, 0.03, h * model.random.uniform(0.4, 1), 'cream')
+                model.box(side * w / 2, 0, 0, 0.03, d, h * model.random.uniform(0.5, 1), "cream")
+                model.box(0, side * d / 2, 0, w, 0.03, h * model.random.uniform(0.4, 1), "cream")
             if model.random.random() < 0.4:
-                model.pole((-w / 2, 0, h * 0.4), (w / 2, d / 3, h), 0.014, 'char')
-    model.gardens(0.95, 5, ('cypress',))
+                model.pole((-w / 2, 0, h * 0.4), (w / 2, d / 3, h), 0.014, "char")
+    model.gardens(0.95, 5, ("cypress",))
     return model
 
 
@@ -385,16 +385,16 @@ def site():
     """Ground for a new city: surveyors' poles, ropes and a tent."""
     model = MapPiece(seed=37)
     ring = model.ring(0.85, 8)
-    model.floor(ring, 'earth', 0.010, shade=0.7)
+    model.floor(ring, "earth", 0.010, shade=0.7)
     for a, b in sides(ring):
-        model.pole((*a, 0), (*a, 0.22), 0.016, 'timber')
-        model.pole((*a, 0.17), (*b, 0.17), 0.006, 'rope')
+        model.pole((*a, 0), (*a, 0.22), 0.016, "timber")
+        model.pole((*a, 0.17), (*b, 0.17), 0.006, "rope")
     with model.at(0, 0, 0, math.degrees(model.turn)):
         for street in (-0.22, 0.22):
-            model.path((-0.62, street), (0.62, street), 0.05, 'sand', 0.03)
-            model.path((street, -0.62), (street, 0.62), 0.05, 'sand', 0.03)
+            model.path((-0.62, street), (0.62, street), 0.05, "sand", 0.03)
+            model.path((street, -0.62), (street, 0.62), 0.05, "sand", 0.03)
         model.canopy(0.0, 0.0, 0.34, 0.26, 0.17, rise=0.12)
     for x, y in ((0.36, -0.18), (-0.38, 0.12), (-0.10, -0.46)):
         model.blocks(x, y, s=0.09)
-    model.banner(0.05, 0.18, 0.2, 0.55, 'crimson')
+    model.banner(0.05, 0.18, 0.2, 0.55, "crimson")
     return model

@@ -93,7 +93,7 @@ def face(level, colours):
         for i in range(level)
     )
     return (
-        f'<defs>{gradients(*colours)}</defs>{frame()}'
+        f"<defs>{gradients(*colours)}</defs>{frame()}"
         f'<rect x="10" y="10" width="154" height="245" rx="7" fill="{dark}"/>'
         f'<rect x="11.5" y="11.5" width="151" height="242" rx="6" fill="url(#g)"/>'
         f'<rect x="13.5" y="13.5" width="147" height="238" rx="4.5" fill="url(#p)"/>'
@@ -103,7 +103,7 @@ def face(level, colours):
         f'<rect x="14" y="146" width="146" height="8" fill="url(#g)" stroke="{dark}" stroke-width="1.1"/>'
         f'<path d="M80 12H94L91.5 26H82.5Z" fill="url(#g)" stroke="{dark}" stroke-width="1.1" stroke-linejoin="round"/>'
         f'<ellipse cx="87" cy="140" rx="46" ry="5.5" fill="{INK}" fill-opacity=".2"/><rect x="14" y="214" width="146" height="37" fill="{foot}"/><rect x="14" y="213" width="146" height="2" fill="url(#g)"/>'
-        f'{studs}'
+        f"{studs}"
     )
 
 
@@ -116,7 +116,7 @@ def back(colours, sign):
         if (row + column) % 2 == 0
     )
     return (
-        f'<defs>{gradients(*colours)}'
+        f"<defs>{gradients(*colours)}"
         f'<radialGradient id="b" gradientUnits="userSpaceOnUse" cx="87" cy="135" r="140"><stop offset="0" stop-color="{light}"/><stop offset=".45" stop-color="{middle}"/><stop offset="1" stop-color="{dark}"/></radialGradient></defs>{frame()}'
         f'<rect x="10" y="10" width="154" height="250" rx="7" fill="{dark}"/><rect x="11.5" y="11.5" width="151" height="247" rx="6" fill="url(#g)"/>'
         f'<rect x="14" y="14" width="146" height="242" rx="4" fill="url(#b)"/><path d="{diamonds}" fill="#fff" fill-opacity=".09"/>'

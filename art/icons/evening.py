@@ -58,7 +58,7 @@ def cloud(x, y, width, opacity):
 def evening():
     chance = Random(7)
     picture = (
-        '<defs>'
+        "<defs>"
         '<linearGradient id="s" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#43264f"/><stop offset=".25" stop-color="#83436a"/><stop offset=".48" stop-color="#cf7564"/><stop offset=".66" stop-color="#f5b16c"/><stop offset=".8" stop-color="#ffdf9d"/></linearGradient>'
         '<radialGradient id="u" gradientUnits="userSpaceOnUse" cx="960" cy="620" r="760"><stop offset="0" stop-color="#fff3cc" stop-opacity=".95"/><stop offset=".3" stop-color="#ffe09a" stop-opacity=".5"/><stop offset="1" stop-color="#ffc978" stop-opacity="0"/></radialGradient></defs>'
         '<rect width="1920" height="1080" fill="url(#s)"/><rect width="1920" height="1080" fill="url(#u)"/>'

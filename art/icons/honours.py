@@ -114,7 +114,7 @@ def metal(dark, light, body):
         + gradient("d", (0, mix(dark, light, 0.3)), (1, mix(dark, edge, 0.45)))
     )
     picture = (
-        f'<defs>{gradients}</defs>'
+        f"<defs>{gradients}</defs>"
         f'<g stroke="{edge}" stroke-width="1.5" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
     )
     return picture.replace("RIM", edge).replace("SHINE", bright)

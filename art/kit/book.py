@@ -1,12 +1,12 @@
 """The register of the city's sprites. One function can describe a family, whose members differ by number and seed.
 
-    @sprite('well_2x2_')                                         # the footprint stands in the name, or size=2
+    @sprite("well_2x2_")                                         # the footprint stands in the name, or size=2
     def well(model): …                                           # model: a Piece, which knows every part of the kit
 
-    @family('environment_clay_2x2_{:04d}', range(1, 9), 'Terrain')
+    @family("environment_clay_2x2_{:04d}", range(1, 9), "Terrain")
     def clay(model, number): …
 
-    sprite('wharf_box', 'CityCenter', canvas=100)(box)           # no footprint: a piece on a free canvas, trimmed
+    sprite("wharf_box", "CityCenter", canvas=100)(box)           # no footprint: a piece on a free canvas, trimmed
 """
 import glob, importlib, json, os, re, sys, time, traceback, zlib
 import kit
@@ -25,10 +25,10 @@ class Piece(Town, Land, Works, kit.Sprite):
     pass
 
 
-def sprite(name, collection='Buildings', size=None, **options):
+def sprite(name, collection="Buildings", size=None, **options):
     """Registers the function below it."""
-    footprint = re.search(r'(\d+)x\d+', name)
-    if size is None and footprint and 'canvas' not in options:
+    footprint = re.search(r"(\d+)x\d+", name)
+    if size is None and footprint and "canvas" not in options:
         size = int(footprint.group(1))
 
     def register(describe):
@@ -38,7 +38,7 @@ def sprite(name, collection='Buildings', size=None, **options):
     return register
 
 
-def family(pattern, members, collection='Buildings', **options):
+def family(pattern, members, collection="Buildings", **options):
     """Registers a sprite for each member; the function below it is given the member as well."""
 
     def register(describe):
@@ -51,18 +51,18 @@ def family(pattern, members, collection='Buildings', **options):
     return register
 
 
-def same(name, other, collection='Buildings'):
+def same(name, other, collection="Buildings"):
     """Registers `name` for the picture of `other`."""
-    SPRITES[name] = collection, other, {}, ''
+    SPRITES[name] = collection, other, {}, ""
 
 
 def load():
     """Reads every description in art/city."""
-    folder = os.path.join(HERE, '../city')
+    folder = os.path.join(HERE, "../city")
     sys.path.append(folder)
-    for path in sorted(glob.glob(folder + '/*.py')):
+    for path in sorted(glob.glob(folder + "/*.py")):
         # The other files there describe no sprites
-        if re.search(r'^from book import', open(path).read(), re.M):
+        if re.search(r"^from book import", open(path).read(), re.M):
             importlib.import_module(os.path.basename(path)[:-3])
     return SPRITES
 
@@ -79,14 +79,14 @@ def update_points(names, out):
     """Updates the attach points of pictures that exist already, without rendering them again, and prints what changed."""
     for name in names:
         collection, description, _, _ = SPRITES[name]
-        folder = os.path.join(out, 'sprites', collection)
-        path = os.path.join(folder, name + '.png')
+        folder = os.path.join(out, "sprites", collection)
+        path = os.path.join(folder, name + ".png")
         if isinstance(description, str) or not os.path.exists(path):
             continue
-        entry = json.load(open(os.path.join(folder, 'sprites.json')))[name]
-        before = entry.pop('points', {})
+        entry = json.load(open(os.path.join(folder, "sprites.json")))[name]
+        before = entry.pop("points", {})
         describe_piece(name).attach(kit.read_picture(path), entry)
-        if entry.get('points', {}) != before:
+        if entry.get("points", {}) != before:
             write_entry(folder, name, entry)
             print(name, flush=True)
 
@@ -105,9 +105,9 @@ def draw(names, out):
             rendered = kept.get(original) or describe_piece(original).render()
             if original in shared:
                 kept[original] = rendered
-            store(os.path.join(out, 'sprites', SPRITES[name][0]), name, *rendered)
+            store(os.path.join(out, "sprites", SPRITES[name][0]), name, *rendered)
         except Exception:
             traceback.print_exc()
-            print('FAULT', name, flush=True)
+            print("FAULT", name, flush=True)
             continue
-        print('%-46s %5.1f s' % (name, time.time() - began), flush=True)
+        print("%-46s %5.1f s" % (name, time.time() - began), flush=True)

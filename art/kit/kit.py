@@ -1,12 +1,12 @@
 """Roman building kit for the city map's sprites (Blender 3.4, Cycles on the CPU).
 
 One tile is one unit.  The origin is the centre of the footprint; x runs to the lower right of the
-screen, y to the upper right, z up.  Seen by the camera are the faces 's' (towards -y, lower left,
-sunlit) and 'e' (towards +x, lower right, in soft shade).
+screen, y to the upper right, z up.  Seen by the camera are the faces "s" (towards -y, lower left,
+sunlit) and "e" (towards +x, lower right, in soft shade).
 
     model = Sprite(3, seed=7)
-    model.yard('earth')
-    model.house(0, 0, 1.8, 1.4, wall='ochre', roof='gable')
+    model.yard("earth")
+    model.house(0, 0, 1.8, 1.4, wall="ochre", roof="gable")
     model.cypress(-1.1, 1.0)
     picture, entry = model.render()
 
@@ -67,10 +67,10 @@ def samples(size):
 
 def add_sun(scene, name, towards_sun, energy, angle, colour):
     """Light from far away; `angle`: how large the sun looks, in radians, which softens shadows."""
-    sun = bpy.data.lights.new(name, 'SUN')
+    sun = bpy.data.lights.new(name, "SUN")
     sun.energy, sun.angle, sun.color = energy, angle, colour
     placed = bpy.data.objects.new(name, sun)
-    placed.rotation_euler = Vector(towards_sun).to_track_quat('Z', 'Y').to_euler()
+    placed.rotation_euler = Vector(towards_sun).to_track_quat("Z", "Y").to_euler()
     scene.collection.objects.link(placed)
 
 
@@ -85,39 +85,39 @@ def stage(size):
         scene.collection.objects.link(made)
         return made
 
-    camera = bpy.data.cameras.new('camera')
-    camera.type, camera.ortho_scale = 'ORTHO', canvas / PIXELS_PER_UNIT
-    scene.camera = add_object('camera', camera)
-    scene.camera.rotation_euler = TOWARDS_CAMERA.to_track_quat('Z', 'Y').to_euler()
+    camera = bpy.data.cameras.new("camera")
+    camera.type, camera.ortho_scale = "ORTHO", canvas / PIXELS_PER_UNIT
+    scene.camera = add_object("camera", camera)
+    scene.camera.rotation_euler = TOWARDS_CAMERA.to_track_quat("Z", "Y").to_euler()
     scene.camera.location = (  # where it looks at the middle of the canvas
         TOWARDS_CAMERA * 60
         + RIGHT * (canvas / 2 - HALF_WIDTH * size) / PIXELS_PER_UNIT
         + UP * (canvas / 2 - pivot - HALF_HEIGHT) / PIXELS_PER_UNIT
     )
 
-    add_sun(scene, 'sun', TOWARDS_SUN, 3.5, 0.05, (1, 0.90, 0.73))
-    scene.world = bpy.data.worlds.new('sky')
+    add_sun(scene, "sun", TOWARDS_SUN, 3.5, 0.05, (1, 0.90, 0.73))
+    scene.world = bpy.data.worlds.new("sky")
     scene.world.use_nodes = True
-    sky = scene.world.node_tree.nodes['Background'].inputs
-    sky['Color'].default_value = 0.66, 0.76, 1, 1
-    sky['Strength'].default_value = 0.95
+    sky = scene.world.node_tree.nodes["Background"].inputs
+    sky["Color"].default_value = 0.66, 0.76, 1, 1
+    sky["Strength"].default_value = 0.95
 
     reach = size / 2 + 2
-    ground = bpy.data.meshes.new('ground')
+    ground = bpy.data.meshes.new("ground")
     ground.from_pydata(
         [(-reach, -reach, 0), (reach, -reach, 0), (reach, reach, 0), (-reach, reach, 0)], [], [(0, 1, 2, 3)]
     )
-    add_object('ground', ground).is_shadow_catcher = True
+    add_object("ground", ground).is_shadow_catcher = True
 
     render, cycles = scene.render, scene.cycles
-    render.engine, render.film_transparent = 'CYCLES', True
+    render.engine, render.film_transparent = "CYCLES", True
     render.resolution_x = render.resolution_y = canvas * OVERSAMPLE
     cycles.samples, cycles.use_denoising = samples(size), False
     cycles.max_bounces, cycles.diffuse_bounces, cycles.sample_clamp_indirect = 3, 2, 2
     cycles.caustics_reflective = cycles.caustics_refractive = False
-    cycles.pixel_filter_type, cycles.filter_width = 'BLACKMAN_HARRIS', 1.6
-    bpy.context.view_layer.aovs.add().name = 'solid'  # 1 on every surface, 0 on the ground with the shadow
-    bpy.context.view_layer.aovs['solid'].type = 'VALUE'
+    cycles.pixel_filter_type, cycles.filter_width = "BLACKMAN_HARRIS", 1.6
+    bpy.context.view_layer.aovs.add().name = "solid"  # 1 on every surface, 0 on the ground with the shadow
+    bpy.context.view_layer.aovs["solid"].type = "VALUE"
     bpy.context.view_layer.cycles.denoising_store_passes = True  # for remove_grain()
     return scene
 
@@ -127,23 +127,23 @@ def passes(scene, *names):
     scene.use_nodes = True
     tree = scene.node_tree
     tree.nodes.clear()
-    layers, output = tree.nodes.new('CompositorNodeRLayers'), tree.nodes.new('CompositorNodeOutputFile')
-    output.format.file_format, output.format.exr_codec = 'OPEN_EXR', 'NONE'
-    output.format.color_mode, output.format.color_depth = 'RGBA', '32'
+    layers, output = tree.nodes.new("CompositorNodeRLayers"), tree.nodes.new("CompositorNodeOutputFile")
+    output.format.file_format, output.format.exr_codec = "OPEN_EXR", "NONE"
+    output.format.color_mode, output.format.color_depth = "RGBA", "32"
     output.file_slots.clear()
     for name in names:
         output.file_slots.new(name)
         tree.links.new(layers.outputs[name], output.inputs[name])
-    tree.links.new(layers.outputs['Image'], tree.nodes.new('CompositorNodeComposite').inputs[0])
+    tree.links.new(layers.outputs["Image"], tree.nodes.new("CompositorNodeComposite").inputs[0])
     with tempfile.TemporaryDirectory() as folder:
         output.base_path = folder
         bpy.ops.render.render()
-        return [load_pixels(os.path.join(folder, name + '%04d.exr' % scene.frame_current)) for name in names]
+        return [load_pixels(os.path.join(folder, name + "%04d.exr" % scene.frame_current)) for name in names]
 
 
 def photograph(scene):
     """The finished picture of a scene without a ground."""
-    picture, albedo, normal = passes(scene, 'Image', 'Denoising Albedo', 'Denoising Normal')
+    picture, albedo, normal = passes(scene, "Image", "Denoising Albedo", "Denoising Normal")
     picture[..., :3] = remove_grain(picture[..., :3], albedo[..., :3], normal[..., :3], reach=2)
     return develop(picture)
 
@@ -171,7 +171,7 @@ def shadow_strength(size):
 
 def shoot(scene, size):
     """Renders the scene and returns premultiplied linear RGBA, its shadow faded out around the footprint."""
-    picture, solid, albedo, normal = passes(scene, 'Image', 'solid', 'Denoising Albedo', 'Denoising Normal')
+    picture, solid, albedo, normal = passes(scene, "Image", "solid", "Denoising Albedo", "Denoising Normal")
     solid = np.clip(solid[..., :1], 0, 1)
     top, bottom, left, right = bounds(solid[..., 0])
     used = np.s_[top:bottom, left:right, :3]
@@ -274,15 +274,15 @@ class Sprite(Buildings, Outdoors):
             mesh = bpy.data.meshes.new(surface)
             mesh.from_pydata(corners, [], faces)
             mesh.materials.append(material_of(surface))
-            mesh.attributes.new('shade', 'FLOAT', 'FACE').data.foreach_set('value', shades)
-            mesh.polygons.foreach_set('use_smooth', smooth_faces)
+            mesh.attributes.new("shade", "FLOAT", "FACE").data.foreach_set("value", shades)
+            mesh.polygons.foreach_set("use_smooth", smooth_faces)
             yield mesh
 
     def render(self):
         """The finished picture and its entry for sprites.json."""
         scene = stage(self.size)
         if not self.shadow:
-            bpy.data.objects.remove(bpy.data.objects['ground'])
+            bpy.data.objects.remove(bpy.data.objects["ground"])
         for mesh in self.meshes():
             scene.collection.objects.link(bpy.data.objects.new(mesh.name, mesh))
         self.limit_render(scene)
@@ -290,11 +290,11 @@ class Sprite(Buildings, Outdoors):
         if self.after:
             picture = self.after(picture)
         canvas, pivot = CANVAS[self.size]
-        entry = {'size': 0 if self.is_free else self.size, 'pivot': [HALF_WIDTH, canvas - pivot]}
+        entry = {"size": 0 if self.is_free else self.size, "pivot": [HALF_WIDTH, canvas - pivot]}
         if self.is_free:
             top, bottom, left, right = bounds(picture[..., 3] > 2)
             picture = np.ascontiguousarray(picture[top:bottom, left:right])
-            entry['pivot'] = [
+            entry["pivot"] = [
                 round(canvas / 2 + self.pivot[0] - left),
                 round(canvas - canvas // 4 - self.pivot[1] - top),
             ]
@@ -303,22 +303,22 @@ class Sprite(Buildings, Outdoors):
     def attach(self, picture, entry):
         """Adds the attach points to the entry, among them banners in full view: there the game lets cloth fly."""
         has_colour = {
-            'crimson': lambda red, green, blue: red - green > 70,
-            'standard': lambda red, green, blue: red - green > 40,
-            'blue': lambda red, green, blue: blue - red > 25,
-            'gold': lambda red, green, blue: red - blue > 90 and green > 110,
+            "crimson": lambda red, green, blue: red - green > 70,
+            "standard": lambda red, green, blue: red - green > 40,
+            "blue": lambda red, green, blue: blue - red > 25,
+            "gold": lambda red, green, blue: red - blue > 90 and green > 110,
         }
         for cloth, x, y in self.banners:
             if cloth not in has_colour:
                 continue
-            column, row = entry['pivot'][0] + x + 4, entry['pivot'][1] - y + 11  # in the middle of the cloth
+            column, row = entry["pivot"][0] + x + 4, entry["pivot"][1] - y + 11  # in the middle of the cloth
             patch = picture[max(0, row - 4) : row + 5, max(0, column - 1) : column + 2].reshape(-1, 4).astype(int)
             seen = [alpha > 250 and has_colour[cloth](*colour) for *colour, alpha in patch]
             if seen and np.mean(seen) > 0.8:
-                count = sum(name.startswith('Banner_' + cloth) for name in self.points)
-                self.points['Banner_%s%d' % (cloth, count % 10)] = [x, y]  # one digit: the eleventh replaces the first
+                count = sum(name.startswith("Banner_" + cloth) for name in self.points)
+                self.points["Banner_%s%d" % (cloth, count % 10)] = [x, y]  # one digit: the eleventh replaces the first
         if self.points:
-            entry['points'] = self.points
+            entry["points"] = self.points
         return entry
 
     def limit_render(self, scene):
@@ -358,7 +358,7 @@ class Sprite(Buildings, Outdoors):
         self.frame = (
             outer_frame
             @ Matrix.Translation((x, y, z))
-            @ Matrix.Rotation(math.radians(turn), 4, 'Z')
+            @ Matrix.Rotation(math.radians(turn), 4, "Z")
             @ Matrix.Scale(scale, 4)
         )
         yield
@@ -425,7 +425,7 @@ class Sprite(Buildings, Outdoors):
     def pole(self, start, end, radius, surface, sides=6):
         """A round beam between two points, open at its start."""
         start, end = Vector(start), Vector(end)
-        turn = (end - start).to_track_quat('Z', 'Y')
+        turn = (end - start).to_track_quat("Z", "Y")
         ring = [turn @ Vector(on_circle(radius, k * math.tau / sides, 0)) for k in range(sides)]
         self.mesh(
             surface,
@@ -471,7 +471,7 @@ class Sprite(Buildings, Outdoors):
             shade,
         )
 
-    def yard(self, surface='earth', inset=0.08, kerb=None, height=0.05):
+    def yard(self, surface="earth", inset=0.08, kerb=None, height=0.05):
         """The plot itself, a little smaller than the footprint: bare ground, or paving within a kerb."""
         across = self.size - 2 * inset
         if kerb:
@@ -483,6 +483,6 @@ class Sprite(Buildings, Outdoors):
     def patch(self, x, y, w, d, surface, z=0.03, height=0.03):
         self.box(x, y, z, w, d, height, surface, taper=0.01)
 
-    def pool(self, x, y, w, d, z=0.05, rim='marble'):
+    def pool(self, x, y, w, d, z=0.05, rim="marble"):
         self.box(x, y, z, w, d, 0.09, rim, taper=0.01)
-        self.box(x, y, z + 0.01, w - 0.14, d - 0.14, 0.085, 'water')
+        self.box(x, y, z + 0.01, w - 0.14, d - 0.14, 0.085, "water")

@@ -8,7 +8,7 @@ from mathutils import Vector, noise
 class Land:
     # ---- stone
 
-    def crag(self, w, d, h, top='grass', peaks=0.0, step=0.115, stone='cliff', side_width=0.30, ledges=2, square=3.4):
+    def crag(self, w, d, h, top="grass", peaks=0.0, step=0.115, stone="cliff", side_width=0.30, ledges=2, square=3.4):
         """A rock massif on a w by d footprint as a faceted height field: steep sides, ledges, turf where it is level.
         `peaks` raises single summits; `side_width`: of the sides, from the rim to the top; `square`: the shape of the
         plan (2 round, 9 square). Returns the function height(x, y)."""
@@ -58,7 +58,7 @@ class Land:
                     self.mesh(surface, [p, q, r], [(0, 1, 2)], shade)
         return height
 
-    def block(self, x, y, z, w, d, h, surface='marble', turn=None, lean=0):
+    def block(self, x, y, z, w, d, h, surface="marble", turn=None, lean=0):
         """A hewn or broken block, a little out of true."""
         with self.at(x, y, z, self.random.uniform(-40, 40) if turn is None else turn):
             wobble = lambda: self.random.uniform(-0.06, 0.06) * min(w, d)
@@ -66,7 +66,7 @@ class Land:
             high = [(px * 0.90 + wobble() + lean, py * 0.90 + wobble(), h + wobble()) for px, py, _ in low]
             self.mesh(surface, low + high, [(4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)])
 
-    def lode(self, x, y, r, stone='rock', vein='gold', share=0.10, flat=0.8):
+    def lode(self, x, y, r, stone="rock", vein="gold", share=0.10, flat=0.8):
         """A boulder with ore running through it; `share` widens the vein."""
         self.ball(x, y, r * 0.35, r, stone, flat, rough=0.42, smooth=False)
         points, faces, shades, smooths = self.faces[stone]
@@ -87,7 +87,7 @@ class Land:
         for triangle in triangles:
             self.mesh(vein, triangle, [(0, 1, 2)])
 
-    def menhir(self, x, y, h=1.0, w=0.26, d=0.18, turn=0, surface='rock', z=0):
+    def menhir(self, x, y, h=1.0, w=0.26, d=0.18, turn=0, surface="rock", z=0):
         """A standing stone."""
         with self.at(x, y, z, turn):
             points, lean = [], self.random.uniform(-0.05, 0.05)
@@ -106,7 +106,7 @@ class Land:
             ]
             self.mesh(surface, points, faces + [tuple(range(len(points) - sides, len(points)))])
 
-    def vault(self, length, depth, h, openings, surface='ashlar', z=0, ring='marble'):
+    def vault(self, length, depth, h, openings, surface="ashlar", z=0, ring="marble"):
         """A wall along x with round-headed openings right through it: (centre, width, height of the crown) each."""
         half_depth, steps, left = depth / 2, 12, -length / 2
         for centre, width, crown in sorted(openings):
@@ -151,10 +151,10 @@ class Land:
 
     # ---- ground
 
-    def worn(self, x, y, w, d, surface='earth', z=0.0, rise=0.014):
+    def worn(self, x, y, w, d, surface="earth", z=0.0, rise=0.014):
         """A worn patch with a soft, wandering rim."""
         shift, count = Vector([self.random.uniform(0, 90) for _ in range(3)]), 40
-        self.patches = getattr(self, 'patches', 0) + 1
+        self.patches = getattr(self, "patches", 0) + 1
         rise += 0.0013 * (self.patches % 12)  # no two patches in one plane: they would render black
         rim = []
         for k in range(count):
@@ -182,7 +182,7 @@ class Land:
     def mound(self, x, y, r, h, surface, rough=0.2):
         self.ball(x, y, 0, r, surface, flat=h / r, rough=rough, smooth=False)
 
-    def tuft(self, x, y, h=0.16, surface='dry', blades=7, z=0):
+    def tuft(self, x, y, h=0.16, surface="dry", blades=7, z=0):
         """Long grass."""
         for _ in range(blades):
             angle, out = self.random.uniform(0, math.tau), self.random.uniform(0.03, 0.10) * h / 0.16
@@ -193,16 +193,16 @@ class Land:
             side = Vector((-math.sin(angle), math.cos(angle), 0)) * 0.016 + Vector((0.008, 0.008, 0))
             self.mesh(surface, [foot - side, foot + side, tip], [(0, 1, 2)])
 
-    def log(self, start, end, r=0.06, surface='bark'):
+    def log(self, start, end, r=0.06, surface="bark"):
         self.pole(start, end, r, surface, sides=8)
         start_point, end_point = Vector(start), Vector(end)
         out = (end_point - start_point).normalized() * 0.006
         for point, side in ((start_point, -1), (end_point, 1)):  # the cut wood at both ends
-            self.pole(point, point + out * side, r * 0.82, 'timber', sides=8)
+            self.pole(point, point + out * side, r * 0.82, "timber", sides=8)
 
     # ---- huts
 
-    def cone(self, x, y, z, r, h, surface='thatch', courses=None, sides=22):
+    def cone(self, x, y, z, r, h, surface="thatch", courses=None, sides=22):
         """A round thatched roof in courses."""
         courses = courses or max(3, round(r / 0.17))
         for k in range(courses):
@@ -226,17 +226,17 @@ class Land:
                 )
         self.ball(x, y, z + h, 0.05, surface, flat=1.5)
 
-    def round_hut(self, x, y, r=0.5, wall='mud', roof='thatch', h=0.42, pitch=1.15, door='s', band=None, z=0.02):
+    def round_hut(self, x, y, r=0.5, wall="mud", roof="thatch", h=0.42, pitch=1.15, door="s", band=None, z=0.02):
         """Wall, door and thatch; `band`: the surface of a stripe round the wall. Returns the height of the roof's tip."""
         self.turned(x, y, z, [(r, 0), (r * 0.97, h)], wall, sides=22, shade=0.5)
         if band:
             self.turned(
                 x, y, z + h * 0.58, [(r * 0.995 + 0.01, 0), (r * 0.985 + 0.01, h * 0.20)], band, sides=22, shade=0.5
             )
-        turn = {'s': 0, 'e': 90, 'se': 45}[door]
+        turn = {"s": 0, "e": 90, "se": 45}[door]
         with self.at(x, y, 0, turn):
-            self.box(0, -r * 0.96, z, 0.30, 0.10, h * 0.86, 'timber')
-            self.box(0, -r * 0.985, z, 0.20, 0.10, h * 0.78, 'dark')
+            self.box(0, -r * 0.96, z, 0.30, 0.10, h * 0.86, "timber")
+            self.box(0, -r * 0.985, z, 0.20, 0.10, h * 0.78, "dark")
         self.cone(x, y, z + h - 0.05, r * 1.28, r * pitch * 1.28, roof)
         return z + h + r * pitch * 1.28
 
@@ -246,31 +246,31 @@ class Land:
         y,
         w,
         d,
-        wall='mud',
+        wall="mud",
         storey=0.50,
         pitch=1.0,
         ridge=None,
-        door='s',
-        gable_boards='timber',
+        door="s",
+        gable_boards="timber",
         z=0.02,
-        roof='thatch',
+        roof="thatch",
     ):
         """A timber-framed hall under steep thatch with crossed gable boards; returns the height of the ridge."""
-        self.box(x, y, z, w + 0.05, d + 0.05, 0.07, 'rock')
+        self.box(x, y, z, w + 0.05, d + 0.05, 0.07, "rock")
         self.box(x, y, z, w, d, storey, wall)
-        ridge = ridge or ('x' if w >= d else 'y')
-        for side, length in (('s', w), ('e', d)):
+        ridge = ridge or ("x" if w >= d else "y")
+        for side, length in (("s", w), ("e", d)):
             with self.on_wall(side, x, y, w, d):
                 bays = max(2, round(length / 0.36))
                 for k in range(bays + 1):
-                    self.box(k * length / bays - length / 2, 0, z, 0.055, 0.06, storey, 'wood')
-                self.box(0, 0, z + storey * 0.55, length, 0.05, 0.045, 'wood')
+                    self.box(k * length / bays - length / 2, 0, z, 0.055, 0.06, storey, "wood")
+                self.box(0, 0, z + storey * 0.55, length, 0.05, 0.045, "wood")
                 if side in door:
-                    self.box(0, 0, z, 0.34, 0.09, storey * 0.88, 'timber')
-                    self.box(0, 0, z, 0.24, 0.11, storey * 0.80, 'dark')
-        rise = self.roof(x, y, z + storey, w, d, 'gable', pitch, roof, gable=wall, over=0.13, ridge=ridge)
-        with self.at(x, y, z + storey, turn=0 if ridge == 'x' else 90):
-            along, across = (w, d) if ridge == 'x' else (d, w)
+                    self.box(0, 0, z, 0.34, 0.09, storey * 0.88, "timber")
+                    self.box(0, 0, z, 0.24, 0.11, storey * 0.80, "dark")
+        rise = self.roof(x, y, z + storey, w, d, "gable", pitch, roof, gable=wall, over=0.13, ridge=ridge)
+        with self.at(x, y, z + storey, turn=0 if ridge == "x" else 90):
+            along, across = (w, d) if ridge == "x" else (d, w)
             for sx in (-1, 1):
                 for sy in (-1, 1):
                     self.pole(
@@ -281,15 +281,15 @@ class Land:
                     )
         return z + storey + rise
 
-    def palisade(self, start, end, h=0.42, r=0.045, surface='timber'):
+    def palisade(self, start, end, h=0.42, r=0.045, surface="timber"):
         count = max(2, round(math.dist(start, end) / (r * 1.9)))
         for k in range(count + 1):
             x, y = between(start, end, k / count)
             high = h * self.random.uniform(0.92, 1.06)
             self.turned(x, y, 0, [(r, 0), (r, high - 0.09), (0.004, high)], surface, sides=6)
-        self.pole((*start, h * 0.6), (*end, h * 0.6), r * 0.9, 'wood')
+        self.pole((*start, h * 0.6), (*end, h * 0.6), r * 0.9, "wood")
 
-    def lookout(self, x, y, h=1.1, w=0.46, roof='thatch'):
+    def lookout(self, x, y, h=1.1, w=0.46, roof="thatch"):
         """A watch tower on four legs."""
         for sx in (-1, 1):
             for sy in (-1, 1):
@@ -297,30 +297,30 @@ class Land:
                     (x + sx * w * 0.55, y + sy * w * 0.55, 0),
                     (x + sx * w * 0.42, y + sy * w * 0.42, h + 0.42),
                     0.035,
-                    'wood',
+                    "wood",
                 )
         for side in (-1, 1):  # crossed braces between the legs
             self.pole(
                 (x - w * 0.5, y - w * 0.5, h * (0.5 - 0.4 * side)),
                 (x + w * 0.5, y - w * 0.5, h * (0.5 + 0.4 * side)),
                 0.018,
-                'timber',
+                "timber",
             )
             self.pole(
                 (x + w * 0.5, y - w * 0.5, h * (0.5 - 0.4 * side)),
                 (x + w * 0.5, y + w * 0.5, h * (0.5 + 0.4 * side)),
                 0.018,
-                'timber',
+                "timber",
             )
-        self.box(x, y, h, w + 0.08, w + 0.08, 0.05, 'timber')
-        self.box(x, y - w / 2, h + 0.05, w + 0.08, 0.03, 0.14, 'timber')
-        self.box(x + w / 2, y, h + 0.05, 0.03, w + 0.08, 0.14, 'timber')
+        self.box(x, y, h, w + 0.08, w + 0.08, 0.05, "timber")
+        self.box(x, y - w / 2, h + 0.05, w + 0.08, 0.03, 0.14, "timber")
+        self.box(x + w / 2, y, h + 0.05, 0.03, w + 0.08, 0.14, "timber")
         with self.at(x, y, h + 0.42, turn=45):
-            self.cone(0, 0, 0, w * 0.85, w * 0.8, roof, courses=3, sides=4 if roof != 'thatch' else 14)
+            self.cone(0, 0, 0, w * 0.85, w * 0.8, roof, courses=3, sides=4 if roof != "thatch" else 14)
 
-    def totem(self, x, y, h=0.8, colour='crimson', skull=True):
-        self.pole((x, y, 0), (x, y, h), 0.028, 'wood')
-        self.pole((x - 0.12, y, h * 0.78), (x + 0.12, y, h * 0.78), 0.018, 'timber')
+    def totem(self, x, y, h=0.8, colour="crimson", skull=True):
+        self.pole((x, y, 0), (x, y, h), 0.028, "wood")
+        self.pole((x - 0.12, y, h * 0.78), (x + 0.12, y, h * 0.78), 0.018, "timber")
         self.mesh(
             colour,
             [
@@ -334,32 +334,32 @@ class Land:
             shade=0.5,
         )
         if skull:
-            self.ball(x, y, h + 0.04, 0.055, 'bone', flat=1.1)
+            self.ball(x, y, h + 0.04, 0.055, "bone", flat=1.1)
             for side in (-1, 1):
-                self.pole((x + side * 0.03, y, h + 0.07), (x + side * 0.14, y, h + 0.18), 0.014, 'bone')
+                self.pole((x + side * 0.03, y, h + 0.07), (x + side * 0.14, y, h + 0.18), 0.014, "bone")
 
     def campfire(self, x, y, z=0.02):
         for stone in around(9, 0.13, x, y):
-            self.ball(*stone, z + 0.01, 0.04, 'rock')
+            self.ball(*stone, z + 0.01, 0.04, "rock")
         for k in range(4):
             angle = k * math.pi / 4
             start, end = on_circle(-0.09, angle, z + 0.01, x, y), on_circle(0.07, angle, z + 0.11, x, y)
-            self.pole(start, end, 0.018, 'char')
+            self.pole(start, end, 0.018, "char")
         self.turned(
-            x, y, z + 0.02, [(0.05, 0), (0.06, 0.05), (0.025, 0.13), (0.003, 0.20)], 'orange', sides=7, shade=0.6
+            x, y, z + 0.02, [(0.05, 0), (0.06, 0.05), (0.025, 0.13), (0.003, 0.20)], "orange", sides=7, shade=0.6
         )
-        self.turned(x, y - 0.01, z + 0.02, [(0.03, 0), (0.035, 0.04), (0.003, 0.13)], 'lemon', sides=6, shade=0.6)
+        self.turned(x, y - 0.01, z + 0.02, [(0.03, 0), (0.035, 0.04), (0.003, 0.13)], "lemon", sides=6, shade=0.6)
 
-    def shield(self, x, z, colour='crimson', r=0.10):
+    def shield(self, x, z, colour="crimson", r=0.10):
         """A round shield, for use within on_wall()."""
         with self.at(x, -0.05, z):
             ring = [(r * math.cos(k * math.tau / 12), 0, r * math.sin(k * math.tau / 12)) for k in range(12)]
             self.mesh(colour, [(0, -0.04, 0)] + ring, [(0, k + 1, (k + 1) % 12 + 1) for k in range(12)], shade=0.5)
-            self.ball(0, -0.04, 0, 0.028, 'gold')
+            self.ball(0, -0.04, 0, 0.028, "gold")
 
     # ---- beasts and goods
 
-    def animal(self, x, y, surface='hide', size=1.0, turn=0, head=None, z=0.02, legs=None):
+    def animal(self, x, y, surface="hide", size=1.0, turn=0, head=None, z=0.02, legs=None):
         """Sheep, pig, ox: a body on four legs. `head`: its surface, and that of the legs unless they have their own."""
         with self.at(x, y, z, turn, size):
             self.ball(0, 0, 0.13, 0.085, surface, flat=0.85)
@@ -368,7 +368,7 @@ class Land:
             self.ball(0.17, 0, 0.18, 0.045, head or surface, flat=1)
             self.posts((-0.08, 0.08), (-0.04, 0.04), 0, 0.10, 0.016, legs or head or surface)
 
-    def open_sack(self, x, y, r=0.08, fill=None, surface='canvas', z=0.02):
+    def open_sack(self, x, y, r=0.08, fill=None, surface="canvas", z=0.02):
         self.turned(
             x,
             y,
@@ -381,18 +381,18 @@ class Land:
         if fill:
             self.turned(x, y, z + r * 1.5, [(r * 0.85, 0), (0.005, r * 0.8)], fill, sides=10, shade=0.6)
 
-    def trestle(self, x, y, w=0.5, d=0.28, h=0.17, surface='timber', z=0.02):
+    def trestle(self, x, y, w=0.5, d=0.28, h=0.17, surface="timber", z=0.02):
         self.box(x, y, z + h, w, d, 0.03, surface)
         for sx in (-1, 1):
             for sy in (-1, 1):
-                self.box(x + sx * (w / 2 - 0.04), y + sy * (d / 2 - 0.04), z, 0.035, 0.035, h, 'wood')
+                self.box(x + sx * (w / 2 - 0.04), y + sy * (d / 2 - 0.04), z, 0.035, 0.035, h, "wood")
         return z + h + 0.03
 
-    def rail(self, x, y, w=0.9, cloths=('canvas', 'white', 'canvas'), h=0.42, drop=0.26, z=0.02):
+    def rail(self, x, y, w=0.9, cloths=("canvas", "white", "canvas"), h=0.42, drop=0.26, z=0.02):
         """Cloths hanging from a rail along x."""
         for side in (-1, 1):
-            self.pole((x + side * w / 2, y, z), (x + side * w / 2, y, z + h + 0.04), 0.02, 'wood')
-        self.pole((x - w / 2, y, z + h), (x + w / 2, y, z + h), 0.012, 'timber')
+            self.pole((x + side * w / 2, y, z), (x + side * w / 2, y, z + h + 0.04), 0.02, "wood")
+        self.pole((x - w / 2, y, z + h), (x + w / 2, y, z + h), 0.012, "timber")
         wide = w / max(1, len(cloths))
         for k, cloth in enumerate(cloths):
             left = x - w / 2 + (k + 0.1) * wide

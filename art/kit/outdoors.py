@@ -25,7 +25,7 @@ class Outdoors:
             )
 
     def cypress(self, x, y, h=1.5, z=0.02):
-        self.pole((x, y, z), (x, y, z + 0.2), 0.035, 'wood')
+        self.pole((x, y, z), (x, y, z + 0.2), 0.035, "wood")
         for k in range(11):
             share = k / 10
             radius = 0.155 * h**0.5 * math.sin(math.pi * (0.16 + 0.80 * share)) ** 0.8
@@ -34,37 +34,37 @@ class Outdoors:
                 y + self.random.uniform(-0.02, 0.02),
                 z + 0.18 + share * (h - 0.24),
                 radius + 0.02,
-                'cypress',
+                "cypress",
                 flat=1.25,
                 rough=0.22,
                 shade=0.2 + 0.5 * share,
             )
 
-    def olive(self, x, y, h=0.8, z=0.02, surface='olive'):
+    def olive(self, x, y, h=0.8, z=0.02, surface="olive"):
         lean = self.random.uniform(-0.08, 0.08)
-        self.pole((x, y, z), (x + lean, y, z + h * 0.5), 0.05, 'wood')
+        self.pole((x, y, z), (x + lean, y, z + h * 0.5), 0.05, "wood")
         self.crown(x + lean, y, z + h * 0.72, h * 0.40, surface, flat=0.78)
 
     def tree(self, x, y, h=1.1, z=0.02):
-        self.olive(x, y, h, z, 'leaf')
+        self.olive(x, y, h, z, "leaf")
 
     def umbrella_pine(self, x, y, h=1.6, z=0.02):
         lean = self.random.uniform(-0.12, 0.12)
         top = (x + lean, y, z + h * 0.78)
-        self.pole((x, y, z), top, 0.045, 'wood')
+        self.pole((x, y, z), top, 0.045, "wood")
         for angle in (0, 90, 180, 270):  # radians, so the boughs point to 0°, 117°, 233° and 350°: uneven, as grown
             self.pole(
                 (x + lean * 0.7, y, z + h * 0.58),
                 (top[0] + math.cos(angle) * 0.25, top[1] + math.sin(angle) * 0.25, top[2]),
                 0.022,
-                'wood',
+                "wood",
             )
-        self.crown(top[0], top[1], top[2] + 0.10, h * 0.34, 'pine', flat=0.42, clumps=52, lump=0.22)
+        self.crown(top[0], top[1], top[2] + 0.10, h * 0.34, "pine", flat=0.42, clumps=52, lump=0.22)
 
-    def bush(self, x, y, r=0.15, surface='leaf', z=0.02):
+    def bush(self, x, y, r=0.15, surface="leaf", z=0.02):
         self.crown(x, y, z + r * 0.6, r, surface, flat=0.8, clumps=14, lump=0.38)
 
-    def hedge(self, start, end, z=0.04, h=0.18, surface='cypress'):
+    def hedge(self, start, end, z=0.04, h=0.18, surface="cypress"):
         """From one (x, y) to another."""
         count = max(2, round(math.dist(start, end) / 0.13))
         for k in range(count + 1):
@@ -78,22 +78,22 @@ class Outdoors:
                 shade=self.random.uniform(0.35, 0.8),
             )
 
-    def flowers(self, x, y, w, d, z=0.06, surfaces=('flower', 'gold', 'white')):
+    def flowers(self, x, y, w, d, z=0.06, surfaces=("flower", "gold", "white")):
         for _ in range(round(w * d * 60) + 3):
             self.ball(
                 x + self.random.uniform(-w, w) / 2,
                 y + self.random.uniform(-d, d) / 2,
                 z + 0.03,
                 0.035,
-                self.random.choice(surfaces + ('leaf',)),
+                self.random.choice(surfaces + ("leaf",)),
             )
 
-    def boulder(self, x, y, r=0.3, surface='rock', z=0):
+    def boulder(self, x, y, r=0.3, surface="rock", z=0):
         self.ball(x, y, z + r * 0.35, r, surface, flat=0.8, rough=0.42, smooth=False)
 
-    def field(self, x, y, w, d, crop='wheat', rows=6, h=0.12):
+    def field(self, x, y, w, d, crop="wheat", rows=6, h=0.12):
         """Ploughed soil with rows of a crop."""
-        self.patch(x, y, w, d, 'soil', 0.02)
+        self.patch(x, y, w, d, "soil", 0.02)
         for k in range(rows):
             row_y = y - d / 2 + (k + 0.5) * d / rows
             for i in range(round(w / 0.07)):
@@ -109,7 +109,7 @@ class Outdoors:
 
     # ---- things people leave about
 
-    def amphora(self, x, y, h=0.24, z=0.05, surface='clay'):
+    def amphora(self, x, y, h=0.24, z=0.05, surface="clay"):
         self.turned(
             x,
             y,
@@ -126,15 +126,15 @@ class Outdoors:
             sides=10,
         )
 
-    def crate(self, x, y, s=0.18, z=0.05, surface='timber'):
+    def crate(self, x, y, s=0.18, z=0.05, surface="timber"):
         with self.at(x, y, z, turn=self.random.uniform(-25, 25)):
             self.box(0, 0, 0, s, s, s * 0.8, surface)
-            self.box(0, 0, s * 0.8, s * 0.8, s * 0.8, 0.01, 'wood')
+            self.box(0, 0, s * 0.8, s * 0.8, s * 0.8, 0.01, "wood")
 
     def barrel(self, x, y, z=0.05):
-        self.turned(x, y, z, [(0.06, 0), (0.08, 0.10), (0.06, 0.20)], 'wood', sides=10)
+        self.turned(x, y, z, [(0.06, 0), (0.08, 0.10), (0.06, 0.20)], "wood", sides=10)
 
-    def fence(self, points, z=0.03, h=0.22, surface='timber'):
+    def fence(self, points, z=0.03, h=0.22, surface="timber"):
         """Posts and two rails along the line through the points (x, y)."""
         for start, end in zip(points, points[1:]):
             count = max(1, round(math.dist(start, end) / 0.3))
@@ -144,13 +144,13 @@ class Outdoors:
             for share in (0.5, 0.88):
                 self.pole((*start, z + h * share), (*end, z + h * share), 0.014, surface)
 
-    def wall(self, start, end, h=0.34, surface='cream', thick=0.09, z=0.03, tiled=True):
+    def wall(self, start, end, h=0.34, surface="cream", thick=0.09, z=0.03, tiled=True):
         """A garden wall along x or y with a tiled coping."""
         (ax, ay), (bx, by) = start, end
         w, d = abs(bx - ax) + thick, abs(by - ay) + thick
         self.box((ax + bx) / 2, (ay + by) / 2, z, w, d, h, surface)
         self.box(
-            (ax + bx) / 2, (ay + by) / 2, z + h, w + 0.06, d + 0.06, 0.05, 'tile' if tiled else 'stone', taper=0.03
+            (ax + bx) / 2, (ay + by) / 2, z + h, w + 0.06, d + 0.06, 0.05, "tile" if tiled else "stone", taper=0.03
         )
 
     def fountain(self, x, y, r=0.34, z=0.05):
@@ -159,28 +159,28 @@ class Outdoors:
             y,
             z,
             [(r, 0), (r * 1.04, 0.03), (r, 0.06), (r, 0.14), (r * 1.08, 0.17), (r * 0.88, 0.17), (r * 0.86, 0.12)],
-            'marble',
+            "marble",
             sides=20,
             shade=0.5,
         )
-        self.turned(x, y, z, [(r * 0.88, 0), (r * 0.88, 0.135)], 'water', sides=20)
+        self.turned(x, y, z, [(r * 0.88, 0), (r * 0.88, 0.135)], "water", sides=20)
         self.turned(
             x,
             y,
             z,
             [(0.06, 0), (0.04, 0.1), (0.035, 0.3), (r * 0.5, 0.36), (r * 0.52, 0.39), (r * 0.42, 0.38)],
-            'marble',
+            "marble",
             sides=14,
             shade=0.5,
         )
-        self.turned(x, y, z, [(r * 0.42, 0.3), (r * 0.42, 0.375)], 'water', sides=14)
-        self.ball(x, y, z + 0.44, 0.05, 'white', flat=1.6)
+        self.turned(x, y, z, [(r * 0.42, 0.3), (r * 0.42, 0.375)], "water", sides=14)
+        self.ball(x, y, z + 0.44, 0.05, "white", flat=1.6)
 
-    def statue(self, x, y, h=0.5, z=0.05, surface='marble'):
+    def statue(self, x, y, h=0.5, z=0.05, surface="marble"):
         """A draped figure on a pedestal."""
-        self.box(x, y, z, 0.24, 0.24, 0.05, 'marble')
-        self.box(x, y, z + 0.05, 0.18, 0.18, 0.20, 'marble')
-        self.box(x, y, z + 0.25, 0.22, 0.22, 0.03, 'marble')
+        self.box(x, y, z, 0.24, 0.24, 0.05, "marble")
+        self.box(x, y, z + 0.05, 0.18, 0.18, 0.20, "marble")
+        self.box(x, y, z + 0.25, 0.22, 0.22, 0.03, "marble")
         self.turned(
             x,
             y,
@@ -193,9 +193,9 @@ class Outdoors:
         self.ball(x, y, z + 0.28 + h * 0.88, 0.042, surface, flat=1.2, shade=0.5)
         self.pole((x, y, z + 0.28 + h * 0.66), (x + 0.09, y - 0.06, z + 0.28 + h * 0.95), 0.018, surface)
 
-    def banner(self, x, y, z=0.05, h=0.9, cloth='crimson'):
-        self.pole((x, y, z), (x, y, z + h), 0.018, 'timber')
-        self.ball(x, y, z + h + 0.03, 0.035, 'gold')
+    def banner(self, x, y, z=0.05, h=0.9, cloth="crimson"):
+        self.pole((x, y, z), (x, y, z + h), 0.018, "timber")
+        self.ball(x, y, z + h + 0.03, 0.035, "gold")
         is_turned_or_scaled = abs(self.frame[0][0] - 1) >= 0.01
         if not is_turned_or_scaled:  # else the flying cloth that the game lays over this one wouldn't fit
             self.banners.append((cloth, *self.pixel(x, y, z + h)))
@@ -212,13 +212,13 @@ class Outdoors:
             shade=0.5,
         )
 
-    def stall(self, x, y, w=0.62, d=0.42, colours=('crimson', 'canvas'), goods='clay', z=0.05):
+    def stall(self, x, y, w=0.62, d=0.42, colours=("crimson", "canvas"), goods="clay", z=0.05):
         """A market stall: counter, goods and a striped cloth over it."""
-        self.box(x, y, z, w, d * 0.6, 0.20, 'timber')
+        self.box(x, y, z, w, d * 0.6, 0.20, "timber")
         for k in range(round(w / 0.11)):
             for row in (-1, 1):
                 self.ball(x - w / 2 + 0.06 + k * 0.11, y + row * 0.06, z + 0.23, 0.045, goods)
-        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + 0.52, 0.016, 'wood')
+        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + 0.52, 0.016, "wood")
         stripes = max(4, round(w / 0.11))
         for k in range(stripes):
             left, right = x - w / 2 - 0.04 + (w + 0.08) * k / stripes, x - w / 2 - 0.04 + (w + 0.08) * (k + 1) / stripes
@@ -237,27 +237,27 @@ class Outdoors:
                     shade=0.5,
                 )
 
-    def person(self, x, y, tunic='white', z=0.03):
+    def person(self, x, y, tunic="white", z=0.03):
         self.turned(x, y, z, [(0.05, 0), (0.042, 0.10), (0.052, 0.19), (0.02, 0.215)], tunic, sides=8, shade=0.5)
-        self.pole((x - 0.05, y - 0.03, z + 0.19), (x + 0.04, y - 0.05, z + 0.07), 0.016, 'canvas')  # a sash
-        self.ball(x, y, z + 0.245, 0.033, 'mud', flat=1.15, shade=0.9)  # the face
-        self.ball(x - 0.006, y + 0.008, z + 0.258, 0.033, 'dark', flat=1)  # the hair
+        self.pole((x - 0.05, y - 0.03, z + 0.19), (x + 0.04, y - 0.05, z + 0.07), 0.016, "canvas")  # a sash
+        self.ball(x, y, z + 0.245, 0.033, "mud", flat=1.15, shade=0.9)  # the face
+        self.ball(x - 0.006, y + 0.008, z + 0.258, 0.033, "dark", flat=1)  # the hair
 
-    def cart(self, x, y, load='clay', z=0.03):
+    def cart(self, x, y, load="clay", z=0.03):
         """A two-wheeled cart, drawn towards +x by an ox."""
-        self.box(x, y, z + 0.10, 0.34, 0.20, 0.07, 'timber')
+        self.box(x, y, z + 0.10, 0.34, 0.20, 0.07, "timber")
         for side in (-1, 1):
-            self.pole((x, y + side * 0.10, z + 0.09), (x, y + side * 0.13, z + 0.09), 0.09, 'wood', sides=12)
+            self.pole((x, y + side * 0.10, z + 0.09), (x, y + side * 0.13, z + 0.09), 0.09, "wood", sides=12)
         for k in range(3):
             self.ball(x - 0.10 + k * 0.10, y, z + 0.20, 0.065, load)
-        self.ball(x + 0.42, y, z + 0.17, 0.085, 'soil', flat=0.9)
-        self.ball(x + 0.32, y, z + 0.16, 0.085, 'soil', flat=0.9)
-        self.ball(x + 0.54, y, z + 0.22, 0.045, 'soil')
+        self.ball(x + 0.42, y, z + 0.17, 0.085, "soil", flat=0.9)
+        self.ball(x + 0.32, y, z + 0.16, 0.085, "soil", flat=0.9)
+        self.ball(x + 0.54, y, z + 0.22, 0.045, "soil")
         for leg in (0.30, 0.46):
             for side in (-1, 1):
-                self.pole((x + leg, y + side * 0.04, z), (x + leg, y + side * 0.04, z + 0.12), 0.016, 'soil')
+                self.pole((x + leg, y + side * 0.04, z), (x + leg, y + side * 0.04, z + 0.12), 0.016, "soil")
 
-    def ship(self, x, y, length=1.7, cloths=('canvas', 'crimson'), z=-0.06):
+    def ship(self, x, y, length=1.7, cloths=("canvas", "crimson"), z=-0.06):
         """A round merchant ship, its bow towards +x; `cloths`: of the sail and of its stripes."""
         sections, hull = 12, []  # the hull's points: at each section rail, keel, keel, rail
         for k in range(sections + 1):
@@ -271,18 +271,18 @@ class Outdoors:
                 (section_x, y + wide, z + high),
             ]
         self.mesh(
-            'wood',
+            "wood",
             hull,
             [(4 * k + i, 4 * k + 4 + i, 4 * k + 5 + i, 4 * k + 1 + i) for k in range(sections) for i in range(3)],
             shade=0.6,
         )
         deck = [(px, y + (py - y) * 0.92, pz - 0.05) for px, py, pz in hull]
-        self.mesh('timber', deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(sections)], shade=0.6)
+        self.mesh("timber", deck, [(4 * k, 4 * k + 3, 4 * k + 7, 4 * k + 4) for k in range(sections)], shade=0.6)
         for k in range(sections):
-            for rail, paint in ((0, 'crimson'), (3, 'gold')):
+            for rail, paint in ((0, "crimson"), (3, "gold")):
                 self.pole(hull[4 * k + rail], hull[4 * k + 4 + rail], 0.022, paint)
-        self.pole((x, y, z), (x, y, z + 1.25), 0.03, 'timber')
-        self.pole((x, y - 0.48, z + 1.12), (x, y + 0.48, z + 1.12), 0.02, 'timber')
+        self.pole((x, y, z), (x, y, z + 1.25), 0.03, "timber")
+        self.pole((x, y - 0.48, z + 1.12), (x, y + 0.48, z + 1.12), 0.02, "timber")
         self.sail(x, y, z, *cloths)
         for k in range(3):
             self.amphora(x - 0.45 + k * 0.12, y + 0.02, 0.2, z + 0.15)
@@ -303,26 +303,26 @@ class Outdoors:
                 corners = [point(left, top), point(right, top), point(right, foot), point(left, foot)]
                 self.mesh(paint, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
-    def scaffold(self, w, d, h, sides='se'):
+    def scaffold(self, w, d, h, sides="se"):
         """Poles and planks along the near sides of a building site."""
-        for side, length in (('s', w), ('e', d)):
+        for side, length in (("s", w), ("e", d)):
             if side in sides:
                 with self.on_wall(side, 0, 0, w, d):
                     bays = max(1, round(length / 0.7))
                     for k in range(bays + 1):
                         x = k * length / bays - length / 2
                         for out in (0, -0.22):
-                            self.pole((x, out, 0), (x, out, h + 0.15), 0.022, 'timber')
+                            self.pole((x, out, 0), (x, out, h + 0.15), 0.022, "timber")
                     for level in range(1, round(h / 0.6) + 1):
-                        self.box(0, -0.11, level * 0.6, length + 0.1, 0.24, 0.03, 'timber')
+                        self.box(0, -0.11, level * 0.6, length + 0.1, 0.24, 0.03, "timber")
                         self.pole(
                             (-length / 2, -0.22, level * 0.6 + 0.22),
                             (length / 2, -0.22, level * 0.6 + 0.22),
                             0.014,
-                            'wood',
+                            "wood",
                         )
 
-    def rubble(self, w, d, surfaces=('stone', 'brick', 'tile', 'wood'), pieces=40):
+    def rubble(self, w, d, surfaces=("stone", "brick", "tile", "wood"), pieces=40):
         """Fallen masonry, heaped towards the middle."""
         for _ in range(pieces):
             x, y = self.random.gauss(0, w / 5), self.random.gauss(0, d / 5)
@@ -338,7 +338,7 @@ class Outdoors:
                         0.015,
                     )
 
-    def plateau(self, w, d, h=0.55, top='grass'):
+    def plateau(self, w, d, h=0.55, top="grass"):
         """A rocky shelf with turf on top."""
         for turn, length, depth in ((0, w, d), (90, d, w), (180, w, d), (270, d, w)):
             with self.at(0, 0, 0, turn):
@@ -350,10 +350,10 @@ class Outdoors:
                         -depth / 2 + 0.19,
                         h * 0.36,
                         self.random.uniform(0.18, 0.25),
-                        'rock',
+                        "rock",
                         flat=h * 2.1,
                         rough=0.5,
                         smooth=False,
                     )
-        self.box(0, 0, 0, w - 0.36, d - 0.36, h - 0.02, 'rock', taper=0.03)
+        self.box(0, 0, 0, w - 0.36, d - 0.36, h - 0.02, "rock", taper=0.03)
         self.sheet(top, w - 0.30, d - 0.30, h - 0.02, rise=0.03, ragged=0.12)

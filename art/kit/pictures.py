@@ -4,7 +4,7 @@ import numpy as np
 
 
 def channels(hex_colour):
-    """'#RRGGBB' as three numbers up to 255."""
+    """The three numbers up to 255 of "#RRGGBB"."""
     return [int(hex_colour[i : i + 2], 16) for i in (1, 3, 5)]
 
 
@@ -21,45 +21,45 @@ def write_png(path, pixels, exact=False, later=False):
     height, width = pixels.shape[:2]
     unfiltered = np.zeros((height, 1), np.uint8)  # each row begins with the number of its filter
     rows = np.concatenate([unfiltered, pixels.reshape(height, -1)], 1).tobytes()
-    chunk = lambda kind, data: struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
+    chunk = lambda kind, data: struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
     depth, rgba = 8, 6  # bits a channel, and the number of this colour type
     usual = 0, 0, 0  # compression, filters and order of the rows
-    with open(path, 'wb') as out:
+    with open(path, "wb") as out:
         out.write(
-            b'\x89PNG\r\n\x1a\n'
-            + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, depth, rgba, *usual))
-            + chunk(b'IDAT', zlib.compress(rows, 1 if later else 6))
-            + chunk(b'IEND', b'')
+            b"\x89PNG\r\n\x1a\n"
+            + chunk(b"IHDR", struct.pack(">IIBBBBB", width, height, depth, rgba, *usual))
+            + chunk(b"IDAT", zlib.compress(rows, 1 if later else 6))
+            + chunk(b"IEND", b"")
         )
     if later:
-        print('shrink', path, flush=True)
+        print("shrink", path, flush=True)
     else:
         shrink(path, exact)
 
 
 def shrink(path, exact=False):
     """Makes a PNG file smaller, as far as the tools for it are installed."""
-    if not exact and shutil.which('pngquant'):
+    if not exact and shutil.which("pngquant"):
         subprocess.run(  # without check=True: it also fails when the file wouldn't become smaller
-            ['pngquant', '--force', '--skip-if-larger', '--speed', '3', '--strip', '--output', path, '256', path]
+            ["pngquant", "--force", "--skip-if-larger", "--speed", "3", "--strip", "--output", path, "256", path]
         )
-    if shutil.which('optipng'):
-        subprocess.run(['optipng', '-quiet', '-o1', '-strip', 'all', path], check=True)
+    if shutil.which("optipng"):
+        subprocess.run(["optipng", "-quiet", "-o1", "-strip", "all", path], check=True)
 
 
 def store(folder, name, pixels, entry):
     """Writes a picture and its entry in the folder's sprites.json; several processes may do so at once."""
-    write_png(os.path.join(folder, name + '.png'), pixels, exact=entry.get('kind') in ('tile', 'cloth'))
+    write_png(os.path.join(folder, name + ".png"), pixels, exact=entry.get("kind") in ("tile", "cloth"))
     write_entry(folder, name, entry)
 
 
 def write_entry(folder, name, entry):
     """Adds or changes one entry of the folder's sprites.json, one line to a sprite."""
-    list_path = os.path.join(folder, 'sprites.json')
-    with open(os.path.join('/tmp', 'art-%d.lock' % os.getuid()), 'w') as lock:
+    list_path = os.path.join(folder, "sprites.json")
+    with open(os.path.join("/tmp", "art-%d.lock" % os.getuid()), "w") as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
         entries = json.load(open(list_path)) if os.path.exists(list_path) else {}
         entries[name] = entry
-        lines = ['%s: %s' % (json.dumps(key), json.dumps(value)) for key, value in sorted(entries.items())]
-        with open(list_path, 'w') as file:
-            file.write('{\n' + ',\n'.join(lines) + '\n}\n')
+        lines = ["%s: %s" % (json.dumps(key), json.dumps(value)) for key, value in sorted(entries.items())]
+        with open(list_path, "w") as file:
+            file.write("{\n" + ",\n".join(lines) + "\n}\n")

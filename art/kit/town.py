@@ -19,18 +19,18 @@ class Town:
         length=None,
         off=0,
         deep=0.42,
-        tiles='tile',
+        tiles="tile",
         r=0.045,
-        shaft='marble',
+        shaft="marble",
     ):
-        """Columns and a lean-to roof along the 's' or 'e' wall of a w by d block. `off`: how far from the wall's middle,
+        """Columns and a lean-to roof along the "s" or "e" wall of a w by d block. `off`: how far from the wall's middle,
         `deep`: how far in front of the wall."""
-        length = length or (w if side == 's' else d) - 0.1
+        length = length or (w if side == "s" else d) - 0.1
         with self.on_wall(side, x, y, w, d):
             self.colonnade(
                 (off - length / 2 + 0.07, -deep), (off + length / 2 - 0.07, -deep), z, h, count, r, shaft=shaft
             )
-            self.roof(off, -deep / 2, z + h + 0.11, length, deep, 'shed', tiles=tiles, gable='white', over=0.05)
+            self.roof(off, -deep / 2, z + h + 0.11, length, deep, "shed", tiles=tiles, gable="white", over=0.05)
 
     def hall(
         self,
@@ -39,41 +39,41 @@ class Town:
         w,
         d,
         floors=2,
-        wall='white',
-        roof='gable',
-        tiles='tile',
+        wall="white",
+        roof="gable",
+        tiles="tile",
         z=0.04,
         ridge=None,
         storey=0.76,
-        sides='se',
+        sides="se",
         bay=0.50,
         arches=True,
     ):
         """A stately block: pilasters, arches below, tall windows above, a marble band at every floor. `bay`: about how
         far the pilasters are apart. Returns the height of its eaves."""
         height = storey * floors + 0.06
-        self.box(x, y, z, w + 0.08, d + 0.08, 0.12, 'marble')
+        self.box(x, y, z, w + 0.08, d + 0.08, 0.12, "marble")
         self.box(x, y, z, w, d, height, wall)
         for floor in range(1, floors + 1):
-            self.box(x, y, z + floor * storey - 0.01, w + 0.07, d + 0.07, 0.05, 'marble')
-        for side, length in (('s', w), ('e', d)):
+            self.box(x, y, z + floor * storey - 0.01, w + 0.07, d + 0.07, 0.05, "marble")
+        for side, length in (("s", w), ("e", d)):
             if side in sides:
                 with self.on_wall(side, x, y, w, d):
                     bays = max(1, round(length / bay))
                     for k in range(bays + 1):
-                        self.box(k * (length - 0.06) / bays - length / 2 + 0.03, 0, z, 0.055, 0.05, height, 'marble')
+                        self.box(k * (length - 0.06) / bays - length / 2 + 0.03, 0, z, 0.055, 0.05, height, "marble")
                     for k in range(bays):
                         middle = (k + 0.5) * length / bays - length / 2
                         for floor in range(floors):
                             if floor == 0 and arches:
-                                self.arch(middle, z + 0.10, length / bays * 0.56, storey * 0.70, 'marble', thick=0.035)
+                                self.arch(middle, z + 0.10, length / bays * 0.56, storey * 0.70, "marble", thick=0.035)
                             else:
                                 self.arch(
                                     middle,
                                     z + floor * storey + 0.22,
                                     length / bays * 0.36,
                                     storey * 0.54,
-                                    'marble',
+                                    "marble",
                                     thick=0.03,
                                 )
         if roof:
@@ -82,21 +82,21 @@ class Town:
 
     def balcony(self, x, z, w=0.6, cloth=None):
         """A timber balcony, for use within on_wall(); `cloth` hangs over the rail."""
-        self.box(x, -0.10, z, w, 0.20, 0.04, 'timber')
-        self.box(x, -0.19, z + 0.16, w, 0.025, 0.03, 'wood')
+        self.box(x, -0.10, z, w, 0.20, 0.04, "timber")
+        self.box(x, -0.19, z + 0.16, w, 0.025, 0.03, "wood")
         gaps = round(w / 0.1)
         for k in range(gaps + 1):
-            self.box(x - w / 2 + 0.015 + k * (w - 0.03) / gaps, -0.19, z + 0.04, 0.02, 0.02, 0.13, 'wood')
+            self.box(x - w / 2 + 0.015 + k * (w - 0.03) / gaps, -0.19, z + 0.04, 0.02, 0.02, 0.13, "wood")
         if cloth:
             self.box(x + w * 0.12, -0.205, z + 0.03, w * 0.36, 0.015, 0.16, cloth)
 
-    def pergola(self, x, y, w, d, h=0.52, z=0.04, vine='vine'):
+    def pergola(self, x, y, w, d, h=0.52, z=0.04, vine="vine"):
         """Posts and beams under a roof of leaves."""
-        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + h, 0.022, 'wood')
+        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + h, 0.022, "wood")
         gaps = round(w / 0.16)
         for k in range(gaps + 1):
             beam = x - w / 2 + k * w / gaps
-            self.pole((beam, y - d / 2 - 0.06, z + h), (beam, y + d / 2 + 0.06, z + h), 0.016, 'timber')
+            self.pole((beam, y - d / 2 - 0.06, z + h), (beam, y + d / 2 + 0.06, z + h), 0.016, "timber")
         for _ in range(round(w * d * 70)):
             self.ball(
                 x + self.random.uniform(-w, w) / 2,
@@ -108,18 +108,18 @@ class Town:
                 rough=0.3,
             )
         for _ in range(round(w * d * 12)):  # grapes
-            self.ball(x + self.random.uniform(-w, w) / 2, y - d / 2 - 0.02, z + h - 0.05, 0.03, 'crimson', flat=1.3)
+            self.ball(x + self.random.uniform(-w, w) / 2, y - d / 2 - 0.02, z + h - 0.05, 0.03, "crimson", flat=1.3)
 
-    def parterre(self, x, y, w, d, z=0.05, flowers=('flower', 'gold', 'white'), hedge=True):
+    def parterre(self, x, y, w, d, z=0.05, flowers=("flower", "gold", "white"), hedge=True):
         """A bed of turf with flowers within a clipped hedge."""
-        self.patch(x, y, w, d, 'grass', z - 0.01, 0.03)
+        self.patch(x, y, w, d, "grass", z - 0.01, 0.03)
         for _ in range(round((w - 0.2) * (d - 0.2) * 130)):
             self.ball(
                 x + self.random.uniform(-1, 1) * (w / 2 - 0.13),
                 y + self.random.uniform(-1, 1) * (d / 2 - 0.13),
                 z + 0.04,
                 0.036,
-                self.random.choice(flowers + ('leaf',)),
+                self.random.choice(flowers + ("leaf",)),
             )
         if hedge:
             half_width, half_depth = w / 2 - 0.06, d / 2 - 0.06
@@ -131,7 +131,7 @@ class Town:
             ):
                 self.hedge((x + start[0], y + start[1]), (x + end[0], y + end[1]), z, 0.13)
 
-    def dome(self, x, y, z, r, surface='copper', high=0.72, ribs=16, lantern=True):
+    def dome(self, x, y, z, r, surface="copper", high=0.72, ribs=16, lantern=True):
         """A ribbed dome on its cornice; `high` is its height as a share of the radius."""
         steps = 8
         # The curve ends a little before the top, under the lantern
@@ -139,7 +139,7 @@ class Town:
             (r * math.cos(step * math.pi / 2 / (steps + 0.6)), r * high * math.sin(step * math.pi / 2 / (steps + 0.6)))
             for step in range(steps + 1)
         ]
-        self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], 'marble', sides=32, shade=0.5)
+        self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], "marble", sides=32, shade=0.5)
         self.turned(x, y, z, curve, surface, sides=32, shade=0.6)
         for k in range(ribs):
             angle = k * math.tau / ribs
@@ -153,11 +153,11 @@ class Town:
                 )
         if lantern:
             self.turned(
-                x, y, z + curve[-1][1], [(r * 0.2, 0), (r * 0.2, 0.08), (r * 0.12, 0.10)], 'marble', sides=16, shade=0.5
+                x, y, z + curve[-1][1], [(r * 0.2, 0), (r * 0.2, 0.08), (r * 0.12, 0.10)], "marble", sides=16, shade=0.5
             )
-            self.ball(x, y, z + curve[-1][1] + 0.15, 0.07, 'gold')
+            self.ball(x, y, z + curve[-1][1] + 0.15, 0.07, "gold")
 
-    def rotunda(self, x, y, r, z=0.05, h=1.0, wall='white', windows=True, surface='copper', dome_height=0.72):
+    def rotunda(self, x, y, r, z=0.05, h=1.0, wall="white", windows=True, surface="copper", dome_height=0.72):
         """A round hall; `h` is the height of its wall, `dome_height` that of the dome as a share of its radius."""
         self.turned(
             x,
@@ -172,12 +172,12 @@ class Town:
             for k in range(9):  # all that face the camera
                 with self.at(x, y, 0, turn=-35 + k * 20):
                     with self.at(0, -r * 0.94):
-                        self.arch(0, z + h * 0.34, r * 0.2, h * 0.46, 'marble', thick=0.035)
+                        self.arch(0, z + h * 0.34, r * 0.2, h * 0.46, "marble", thick=0.035)
         self.dome(x, y, z + h + 0.14, r * 0.96, surface, dome_height)
 
-    def canopy(self, x, y, w, d, h=0.62, rise=0.34, colours=('crimson', 'canvas'), z=0.05):
+    def canopy(self, x, y, w, d, h=0.62, rise=0.34, colours=("crimson", "canvas"), z=0.05):
         """A striped cloth roof on poles, with a valance."""
-        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + h, 0.020, 'wood')
+        self.posts((x - w / 2, x + w / 2), (y - d / 2, y + d / 2), z, z + h, 0.020, "wood")
         half_width, half_depth, count = w / 2 + 0.06, d / 2 + 0.06, max(6, round(w / 0.13))
         for k in range(count):
             stripe_start = x - half_width + 2 * half_width * k / count
@@ -235,10 +235,10 @@ class Town:
                     [(0, 1, 2, 3, 4)],
                     shade=0.5,
                 )
-        self.ball(x, y, z + h + rise + 0.02, 0.035, 'gold')
+        self.ball(x, y, z + h + rise + 0.02, 0.035, "gold")
 
-    def cone_roof(self, x, y, z, r, rings=5, pitch=0.52, tiles='tile'):
-        """A round roof in smooth rings, of `tiles` and 'ridge' in turn; a quarter steeper than `pitch`."""
+    def cone_roof(self, x, y, z, r, rings=5, pitch=0.52, tiles="tile"):
+        """A round roof in smooth rings, of `tiles` and "ridge" in turn; a quarter steeper than `pitch`."""
         for k in range(rings):
             radius, next_radius = r * (1 - k / rings), r * (1 - (k + 1) / rings)
             self.turned(
@@ -246,20 +246,20 @@ class Town:
                 y,
                 z + k * r * pitch / rings * 1.25,
                 [(radius, 0.02), (next_radius + 0.015, r * pitch / rings * 1.25)],
-                (tiles, 'ridge')[k % 2],
+                (tiles, "ridge")[k % 2],
                 sides=28,
             )
 
-    def gatehouse(self, x, y, side='s', w=0.5, wall='white', tiles='tile'):
+    def gatehouse(self, x, y, side="s", w=0.5, wall="white", tiles="tile"):
         """A small gate with a roof of its own in a garden wall."""
-        turn = 0 if side == 's' else 90
+        turn = 0 if side == "s" else 90
         with self.at(x, y, 0, turn):
             for pillar in (-1, 1):
                 self.box(pillar * w / 2, 0, 0.03, 0.14, 0.20, 0.58, wall)
             self.box(0, 0, 0.50, w + 0.1, 0.18, 0.12, wall)
-            self.roof(0, 0, 0.62, w + 0.12, 0.22, 'gable', pitch=0.6, tiles=tiles, gable=wall, over=0.05, ridge='x')
+            self.roof(0, 0, 0.62, w + 0.12, 0.22, "gable", pitch=0.6, tiles=tiles, gable=wall, over=0.05, ridge="x")
 
-    def path(self, start, end, wide=0.26, surface='flags', z=0.05):
+    def path(self, start, end, wide=0.26, surface="flags", z=0.05):
         (ax, ay), (bx, by) = start, end
         self.patch((ax + bx) / 2, (ay + by) / 2, abs(bx - ax) + wide, abs(by - ay) + wide, surface, z - 0.012, 0.022)
 
@@ -267,12 +267,12 @@ class Town:
 
     def hearth(self, x, y, z=0.03):
         for stone in around(7, 0.11, x, y):
-            self.ball(*stone, z + 0.02, 0.038, 'rock', flat=0.8)
-        self.pole((x - 0.07, y - 0.04, z + 0.03), (x + 0.07, y + 0.04, z + 0.05), 0.02, 'wood')
-        self.pole((x - 0.05, y + 0.06, z + 0.03), (x + 0.05, y - 0.06, z + 0.06), 0.02, 'wood')
-        self.turned(x, y, z + 0.07, [(0.035, 0), (0.06, 0.04), (0.055, 0.09), (0.065, 0.10)], 'dark', sides=10)
+            self.ball(*stone, z + 0.02, 0.038, "rock", flat=0.8)
+        self.pole((x - 0.07, y - 0.04, z + 0.03), (x + 0.07, y + 0.04, z + 0.05), 0.02, "wood")
+        self.pole((x - 0.05, y + 0.06, z + 0.03), (x + 0.05, y - 0.06, z + 0.06), 0.02, "wood")
+        self.turned(x, y, z + 0.07, [(0.035, 0), (0.06, 0.04), (0.055, 0.09), (0.065, 0.10)], "dark", sides=10)
 
-    def oven(self, x, y, r=0.22, z=0.03, surface='brick'):
+    def oven(self, x, y, r=0.22, z=0.03, surface="brick"):
         """A domed oven whose mouth looks to the lower left."""
         self.turned(
             x,
@@ -284,12 +284,12 @@ class Town:
             shade=0.5,
         )
         with self.at(x, y - r * 0.96):
-            self.arch(0, z + 0.04, r * 0.8, 0.15, 'stone', thick=0.03)
+            self.arch(0, z + 0.04, r * 0.8, 0.15, "stone", thick=0.03)
         self.pole((x, y + r * 0.5, z + 0.2), (x, y + r * 0.5, z + 0.52), 0.045, surface, sides=8)
 
-    def table(self, x, y, w=0.5, d=0.24, h=0.2, z=0.04, top='timber'):
+    def table(self, x, y, w=0.5, d=0.24, h=0.2, z=0.04, top="timber"):
         half_width, half_depth = w / 2 - 0.03, d / 2 - 0.03
-        self.posts((x - half_width, x + half_width), (y - half_depth, y + half_depth), z, z + h, 0.018, 'wood')
+        self.posts((x - half_width, x + half_width), (y - half_depth, y + half_depth), z, z + h, 0.018, "wood")
         self.box(x, y, z + h, w, d, 0.03, top)
         return z + h + 0.03
 
@@ -312,18 +312,18 @@ class Town:
             )
 
     def basket(self, x, y, goods, z=0.04, r=0.095):
-        self.turned(x, y, z, [(r * 0.75, 0), (r, 0.09), (r * 0.85, 0.09)], 'thatch', sides=12, shade=0.5)
+        self.turned(x, y, z, [(r * 0.75, 0), (r, 0.09), (r * 0.85, 0.09)], "thatch", sides=12, shade=0.5)
         self.heap(x, y, r * 0.75, goods, bit=0.034, count=9, z=z + 0.07)
 
-    def jars(self, x, y, columns, rows, h=0.24, surface='clay', gap=0.12, z=0.04):
+    def jars(self, x, y, columns, rows, h=0.24, surface="clay", gap=0.12, z=0.04):
         for i in range(columns):
             for j in range(rows):
                 self.amphora(x + (i - (columns - 1) / 2) * gap, y + (j - (rows - 1) / 2) * gap, h, z, surface)
 
-    def sack(self, x, y, z=0.04, surface='canvas'):
+    def sack(self, x, y, z=0.04, surface="canvas"):
         self.turned(x, y, z, [(0.06, 0), (0.075, 0.06), (0.06, 0.13), (0.025, 0.16), (0.035, 0.19)], surface, sides=10)
 
-    def logs(self, x, y, length=0.7, base=4, r=0.055, z=0.03, turn=0, surface='timber'):
+    def logs(self, x, y, length=0.7, base=4, r=0.055, z=0.03, turn=0, surface="timber"):
         """Stacked logs, `base` of them in the lowest row; `surface` is that of the sawn ends."""
         with self.at(x, y, z, turn):
             for row in range(base):
@@ -333,13 +333,13 @@ class Town:
                         (-length / 2, across, r + row * r * 1.75),
                         (length / 2 + self.random.uniform(-0.03, 0.03), across, r + row * r * 1.75),
                         r,
-                        'wood',
+                        "wood",
                         sides=10,
                     )
                     for side in (-1, 1):
                         self.ball(side * length / 2, across, r + row * r * 1.75, r * 0.86, surface, flat=1, shade=0.8)
 
-    def blocks(self, x, y, surface='marble', positions=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
+    def blocks(self, x, y, surface="marble", positions=((0, 0, 0), (0.24, 0.02, 0), (0.10, 0, 1)), s=0.21, z=0.03):
         """Dressed stone, stacked: (dx, dy, layer) of each block."""
         for dx, dy, layer in positions:
             self.box(x + dx, y + dy, z + layer * s * 0.72, s, s * 0.9, s * 0.7, surface)
@@ -347,8 +347,8 @@ class Town:
     def washing_line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
         """Cloths hung up to dry between two points (x, y)."""
         for foot in (start, end):
-            self.pole((*foot, z), (*foot, z + h), 0.018, 'wood')
-        self.pole((*start, z + h), (*end, z + h), 0.01, 'wood')
+            self.pole((*foot, z), (*foot, z + h), 0.018, "wood")
+        self.pole((*start, z + h), (*end, z + h), 0.01, "wood")
         for k, cloth in enumerate(cloths):
             left, right = (between(start, end, (k + side) / len(cloths)) for side in (0.12, 0.88))
             self.mesh(
@@ -358,22 +358,22 @@ class Town:
                 shade=0.5,
             )
 
-    def rug(self, x, y, w, d, colours=('crimson', 'gold', 'blue'), z=0.068):
+    def rug(self, x, y, w, d, colours=("crimson", "gold", "blue"), z=0.068):
         for k, colour in enumerate(colours):
             self.box(x, y, z + k * 0.007, w * (1 - k * 0.3), d * (1 - k * 0.34), 0.006, colour)
 
-    def sign(self, x, z, colour='crimson', out=0.2):
+    def sign(self, x, z, colour="crimson", out=0.2):
         """A hanging board, for use within on_wall()."""
-        self.pole((x, 0, z + 0.17), (x, -out, z + 0.17), 0.012, 'wood')
+        self.pole((x, 0, z + 0.17), (x, -out, z + 0.17), 0.012, "wood")
         self.box(x, -out * 0.6, z, 0.02, out * 0.7, 0.14, colour)
 
     def lift(self, x, y, h=1.05, reach=0.5, z=0.03):
         """A hoist: three legs, a jib and a rope; returns where the rope ends, for a load."""
         for side in (-1, 1):
-            self.pole((x, y + side * 0.16, z), (x + 0.04, y, z + h), 0.026, 'timber')
-        self.pole((x - 0.32, y, z), (x + 0.04, y, z + h), 0.024, 'timber')
-        self.pole((x, y, z + h * 0.8), (x + reach, y, z + h * 1.12), 0.022, 'wood')
-        self.pole((x + reach, y, z + h * 1.12), (x + reach, y, z + h * 0.45), 0.009, 'canvas')
+            self.pole((x, y + side * 0.16, z), (x + 0.04, y, z + h), 0.026, "timber")
+        self.pole((x - 0.32, y, z), (x + 0.04, y, z + h), 0.024, "timber")
+        self.pole((x, y, z + h * 0.8), (x + reach, y, z + h * 1.12), 0.022, "wood")
+        self.pole((x + reach, y, z + h * 1.12), (x + reach, y, z + h * 0.45), 0.009, "canvas")
         return x + reach, y, z + h * 0.45
 
     # ---- goods, beasts, tools: a little larger than life, so that they read at map size
@@ -382,10 +382,10 @@ class Town:
         with self.at(x, y, z, turn):
             for k, r in enumerate((0.022, 0.036, 0.042, 0.036, 0.020)):
                 along = (k - 2) * 0.038
-                self.ball(0 if hang else along, 0, -along if hang else 0, r, 'silver', flat=1, shade=0.5)
+                self.ball(0 if hang else along, 0, -along if hang else 0, r, "silver", flat=1, shade=0.5)
             tail = 0.105
             self.mesh(
-                'silver',
+                "silver",
                 [(0, 0, -tail + 0.02), (0.04, 0, -tail - 0.035), (-0.04, 0, -tail - 0.035)]
                 if hang
                 else [(tail - 0.03, 0, 0.01), (tail + 0.03, 0.045, 0.01), (tail + 0.03, -0.045, 0.01)],
@@ -393,7 +393,7 @@ class Town:
                 shade=0.4,
             )
 
-    def beast(self, x, y, coat='soil', turn=0, r=0.085, z=0.03, woolly=False):
+    def beast(self, x, y, coat="soil", turn=0, r=0.085, z=0.03, woolly=False):
         """Ox, pig or sheep, by its coat and size."""
         with self.at(x, y, z, turn):
             for k in (-1, 0, 1):
@@ -407,37 +407,37 @@ class Town:
                     rough=0.35 if woolly else 0,
                     shade=0.5,
                 )
-            self.ball(r * 2.0, 0, r * 2.15, r * 0.55, 'soil' if woolly else coat, flat=1, shade=0.4)
+            self.ball(r * 2.0, 0, r * 2.15, r * 0.55, "soil" if woolly else coat, flat=1, shade=0.4)
             for k in (-0.8, 0.8):
                 for side in (-1, 1):
                     self.pole(
                         (k * r, side * r * 0.5, 0),
                         (k * r, side * r * 0.5, r * 1.3),
                         r * 0.2,
-                        'soil' if woolly else coat,
+                        "soil" if woolly else coat,
                     )
 
-    def hen(self, x, y, coat='white', turn=0, z=0.03):
+    def hen(self, x, y, coat="white", turn=0, z=0.03):
         with self.at(x, y, z, turn):
             self.ball(0, 0, 0.05, 0.042, coat, flat=0.9)
             self.ball(0.045, 0, 0.095, 0.022, coat)
-            self.ball(0.05, 0, 0.118, 0.012, 'crimson')
+            self.ball(0.05, 0, 0.118, 0.012, "crimson")
             self.ball(-0.045, 0, 0.075, 0.022, coat, flat=1.3)
 
-    def horse(self, x, y, turn=0, coat='wood'):
+    def horse(self, x, y, turn=0, coat="wood"):
         with self.at(x, y, 0.03, turn):
             for k in (-1, 0, 1):
                 self.ball(k * 0.065, 0, 0.24, 0.075, coat, flat=1, shade=0.5)
             self.pole((0.09, 0, 0.25), (0.18, 0, 0.40), 0.042, coat, sides=8)
             self.ball(0.21, 0, 0.40, 0.045, coat, flat=0.9, shade=0.5)
             self.ball(0.26, 0, 0.37, 0.032, coat, flat=0.9, shade=0.5)
-            self.pole((-0.12, 0, 0.28), (-0.17, 0, 0.12), 0.02, 'dark')
+            self.pole((-0.12, 0, 0.28), (-0.17, 0, 0.12), 0.02, "dark")
             for k in (-0.09, 0.09):
                 for side in (-1, 1):
                     self.pole((k, side * 0.04, 0), (k, side * 0.04, 0.2), 0.018, coat)
-            self.box(0, 0, 0.30, 0.12, 0.15, 0.02, 'crimson')
+            self.box(0, 0, 0.30, 0.12, 0.15, 0.02, "crimson")
 
-    def chair(self, x, y, turn=0, wood='timber', seat='timber', z=0.04):
+    def chair(self, x, y, turn=0, wood="timber", seat="timber", z=0.04):
         with self.at(x, y, z, turn):
             for sx in (-1, 1):
                 for sy in (-1, 1):
@@ -445,21 +445,21 @@ class Town:
             self.box(0, 0, 0.12, 0.15, 0.15, 0.025, seat)
             self.box(0, 0.06, 0.20, 0.15, 0.02, 0.10, wood)
 
-    def couch(self, x, y, turn=0, cloth='crimson', z=0.04):
+    def couch(self, x, y, turn=0, cloth="crimson", z=0.04):
         with self.at(x, y, z, turn):
-            self.box(0, 0, 0.02, 0.44, 0.20, 0.09, 'wood')
+            self.box(0, 0, 0.02, 0.44, 0.20, 0.09, "wood")
             self.box(0, 0, 0.11, 0.42, 0.18, 0.05, cloth)
-            self.box(-0.19, 0, 0.10, 0.05, 0.20, 0.15, 'gold')
-            self.ball(-0.11, 0, 0.19, 0.05, 'canvas', flat=0.7)
+            self.box(-0.19, 0, 0.10, 0.05, 0.20, 0.15, "gold")
+            self.ball(-0.11, 0, 0.19, 0.05, "canvas", flat=0.7)
 
     def cushion(self, x, y, z, colour, r=0.085, turn=0):
         with self.at(x, y, z, turn):
             self.box(0, 0, 0.004, r * 1.7, r * 1.7, r * 0.30, colour, taper=-0.006)
             self.box(0, 0, r * 0.30, r * 1.7, r * 1.7, r * 0.34, colour, taper=0.028)
 
-    def robe(self, x, y, colour, trim='gold', h=0.40, z=0.06):
+    def robe(self, x, y, colour, trim="gold", h=0.40, z=0.06):
         """A dress spread on its stand, seen from the front."""
-        self.pole((x + 0.03, y + 0.03, z), (x + 0.03, y + 0.03, z + h + 0.05), 0.016, 'wood')
+        self.pole((x + 0.03, y + 0.03, z), (x + 0.03, y + 0.03, z + h + 0.05), 0.016, "wood")
         # An (across, up) outline in the upright plane that faces the camera, moved towards it by `out`
         upright = lambda outline, out: [
             (x + across * 0.72 * h + out, y + across * 0.72 * h - out, z + 0.04 + up * h) for across, up in outline
@@ -492,13 +492,13 @@ class Town:
             )
 
     def anvil(self, x, y, z=0.04):
-        self.turned(x, y, z, [(0.07, 0), (0.07, 0.12)], 'wood', sides=10)
-        self.box(x, y, z + 0.12, 0.17, 0.08, 0.06, 'iron')
+        self.turned(x, y, z, [(0.07, 0), (0.07, 0.12)], "wood", sides=10)
+        self.box(x, y, z + 0.12, 0.17, 0.08, 0.06, "iron")
 
-    def plate(self, x, y, z, r=0.05, surface='silver'):
+    def plate(self, x, y, z, r=0.05, surface="silver"):
         self.turned(x, y, z, [(r * 0.5, 0), (r, 0.014), (r * 0.8, 0.016)], surface, sides=12, shade=0.5)
 
-    def cup(self, x, y, z, surface='gold', h=0.085):
+    def cup(self, x, y, z, surface="gold", h=0.085):
         self.turned(
             x,
             y,
@@ -509,7 +509,7 @@ class Town:
             shade=0.5,
         )
 
-    def knoll(self, x, y, w, d, h, surface='rock', green=True):
+    def knoll(self, x, y, w, d, h, surface="rock", green=True):
         """A rocky knoll, its foot within w by d; bushes grow on a green one."""
         for k in range(round(w * d * 16) + 4):
             px, py = self.random.uniform(-0.5, 0.5), self.random.uniform(-0.5, 0.5)
@@ -531,31 +531,31 @@ class Town:
                     x + self.random.uniform(-0.3, 0.3) * w,
                     y + self.random.uniform(0.0, 0.35) * d,
                     0.085,
-                    'leaf',
+                    "leaf",
                     h * self.random.uniform(0.5, 0.75),
                 )
 
     def adit(self, x, y, w=0.42, h=0.46, z=0.03):
         """A timbered way into the rock, looking to the lower left."""
-        self.box(x, y + 0.10, z, w, 0.3, h, 'dark')
+        self.box(x, y + 0.10, z, w, 0.3, h, "dark")
         for side in (-1, 1):
-            self.box(x + side * w / 2, y - 0.06, z, 0.075, 0.10, h + 0.02, 'timber')
-        self.box(x, y - 0.06, z + h, w + 0.22, 0.12, 0.08, 'timber')
+            self.box(x + side * w / 2, y - 0.06, z, 0.075, 0.10, h + 0.02, "timber")
+        self.box(x, y - 0.06, z + h, w + 0.22, 0.12, 0.08, "timber")
 
     def tub(self, x, y, ore, turn=0, z=0.03):
         """A mine cart with its load."""
         with self.at(x, y, z, turn):
             for sx in (-1, 1):
                 for sy in (-1, 1):
-                    self.pole((sx * 0.08, sy * 0.08, 0.045), (sx * 0.08, sy * 0.105, 0.045), 0.045, 'dark', sides=10)
-            self.box(0, 0, 0.06, 0.22, 0.16, 0.12, 'wood', taper=-0.02)
-            self.heap(0, 0, 0.085, ore, bit=0.045, count=10, z=0.15, vein='rock')
+                    self.pole((sx * 0.08, sy * 0.08, 0.045), (sx * 0.08, sy * 0.105, 0.045), 0.045, "dark", sides=10)
+            self.box(0, 0, 0.06, 0.22, 0.16, 0.12, "wood", taper=-0.02)
+            self.heap(0, 0, 0.085, ore, bit=0.045, count=10, z=0.15, vein="rock")
 
     def rails(self, start, end, z=0.03):
         (ax, ay), (bx, by) = start, end
         length = math.hypot(bx - ax, by - ay)
         with self.at(ax, ay, z, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             for k in range(round(length / 0.13)):
-                self.box(0.06 + k * 0.13, 0, 0, 0.05, 0.24, 0.016, 'wood')
+                self.box(0.06 + k * 0.13, 0, 0, 0.05, 0.24, 0.016, "wood")
             for side in (-1, 1):
-                self.box(length / 2, side * 0.07, 0.016, length, 0.02, 0.018, 'iron')
+                self.box(length / 2, side * 0.07, 0.016, length, 0.02, 0.018, "iron")

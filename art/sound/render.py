@@ -9,7 +9,7 @@ import numpy as np
 from dsp import RATE, band, convolve, fade, highpass, kweight, loudness, lowpass, room, shape
 from score import DUM, KA, TEK, VOICES, Note, Score
 
-FONT = '/usr/share/sounds/sf2/FluidR3_GM.sf2'
+FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
 HERE = os.path.dirname(os.path.abspath(__file__))
 TARGET = -20.0  # LUFS
 HIGHEST_PEAK = 0.84  # of full scale
@@ -20,14 +20,14 @@ VOLUME, EXPRESSION, PEDAL = 7, 11, 64
 
 
 def midi(notes, program, kind, seconds):
-    """A MIDI file whose tick is a millisecond. The kind 'probe' plays the notes as they are."""
+    """A MIDI file whose tick is a millisecond. The kind "probe" plays the notes as they are."""
     # Events: tick, rank among those of the same tick, message
     events = [
         (0, 0, bytes([PROGRAM, program])),
         (0, 1, bytes([CONTROL, VOLUME, 110])),
         (0, 1, bytes([CONTROL, EXPRESSION, 110])),
     ]
-    corrections = corrections_of(program, kind, {note.pitch for note in notes}) if kind != 'probe' else {}
+    corrections = corrections_of(program, kind, {note.pitch for note in notes}) if kind != "probe" else {}
     for note in notes:
         too_loud, early = corrections.get(note.pitch, (0, 0))
         start = int(max(0, note.begin - early) * 1000)
@@ -35,25 +35,25 @@ def midi(notes, program, kind, seconds):
         # FluidSynth's amplitude grows with the square of the velocity, so decibels are divided by 40 in place of 20
         velocity = int(min(126, max(20, note.velocity * 10 ** (-too_loud / 40))))
         events += [(start, 4, bytes([NOTE_ON, note.pitch, velocity])), (end, 2, bytes([NOTE_OFF, note.pitch, 0]))]
-        if kind in ('held', 'pad') and end - start > 600:  # swell and fade of a breath
-            low, top = (50, 100) if kind == 'pad' else (84, 116)
+        if kind in ("held", "pad") and end - start > 600:  # swell and fade of a breath
+            low, top = (50, 100) if kind == "pad" else (84, 116)
             for i in range(17):
                 share = i / 16
                 value = low + (top - low) * np.sin(np.pi * min(1, share * 1.12 + 0.06)) ** 0.7
                 tick = int(start + (end - start) * share * 0.98)
                 events.append((tick, 3, bytes([CONTROL, EXPRESSION, int(value)])))
-        elif kind == 'held':
+        elif kind == "held":
             events.append((start, 3, bytes([CONTROL, EXPRESSION, 100])))
     events.append((int(seconds * 1000), 9, bytes([CONTROL, PEDAL, 0])))  # keeps the file as long as the piece
     events.sort(key=lambda event: event[:2])
-    tempo = struct.pack('>I', 500000)[1:]  # microseconds to a beat of 500 ticks
-    set_tempo, end_track = b'\x00\xff\x51\x03' + tempo, b'\x00\xff\x2f\x00'
+    tempo = struct.pack(">I", 500000)[1:]  # microseconds to a beat of 500 ticks
+    set_tempo, end_track = b"\x00\xff\x51\x03" + tempo, b"\x00\xff\x2f\x00"
     track, now = bytearray(set_tempo), 0
     for tick, _, message in events:
         track += variable_length(tick - now) + message
         now = tick
     track += end_track
-    return b'MThd' + struct.pack('>IHHH', 6, 0, 1, 500) + b'MTrk' + struct.pack('>I', len(track)) + track
+    return b"MThd" + struct.pack(">IHHH", 6, 0, 1, 500) + b"MTrk" + struct.pack(">I", len(track)) + track
 
 
 def variable_length(number):
@@ -66,25 +66,25 @@ def variable_length(number):
 
 def overlap(note, notes, kind):
     """Seconds by which a note is slurred into the next."""
-    if note.ends_phrase or kind not in ('held', 'pad'):
+    if note.ends_phrase or kind not in ("held", "pad"):
         return 0
     is_repeated = any(
         other.pitch == note.pitch and 0 < other.begin - note.begin < note.end - note.begin + 0.1 for other in notes
     )
     if is_repeated:
         return -0.02  # a gap, without which both would sound as one long note
-    return 0.07 if kind == 'held' else 0.25
+    return 0.07 if kind == "held" else 0.25
 
 
 def played(notes, program, kind, seconds):
     """The notes as FluidSynth plays them."""
     with tempfile.TemporaryDirectory() as folder:
-        midi_path, sound_path = folder + '/a.mid', folder + '/a.raw'
-        with open(midi_path, 'wb') as file:
+        midi_path, sound_path = folder + "/a.mid", folder + "/a.raw"
+        with open(midi_path, "wb") as file:
             file.write(midi(notes, program, kind, seconds))
-        dry = '-niq -R 0 -C 0 -g 0.5'.split()  # without reverberation and chorus, at half the gain
-        output = ['-r', str(RATE), '-T', 'raw', '-O', 'float', '-F', sound_path]
-        subprocess.run(['fluidsynth', *dry, *output, FONT, midi_path], check=True, capture_output=True)
+        dry = "-niq -R 0 -C 0 -g 0.5".split()  # without reverberation and chorus, at half the gain
+        output = ["-r", str(RATE), "-T", "raw", "-O", "float", "-F", sound_path]
+        subprocess.run(["fluidsynth", *dry, *output, FONT, midi_path], check=True, capture_output=True)
         return np.fromfile(sound_path, np.float32).reshape(-1, 2).astype(float)
 
 
@@ -93,25 +93,25 @@ def corrections_of(program, kind, pitches):
     many seconds earlier its player must begin to be in time."""
     pitches, gap = sorted(pitches), 2.0
     notes = [
-        Note('', start=0, beats=1, pitch=pitch, velocity=66, begin=0.3 + i * gap, end=0.3 + i * gap + 1.4)
+        Note("", start=0, beats=1, pitch=pitch, velocity=66, begin=0.3 + i * gap, end=0.3 + i * gap + 1.4)
         for i, pitch in enumerate(pitches)
     ]
-    sound = shape(played(notes, program, 'probe', len(pitches) * gap + 1), kweight)
+    sound = shape(played(notes, program, "probe", len(pitches) * gap + 1), kweight)
     loud, early = [], []
     window = RATE // 25
     for note in notes:
         power = (sound[int(note.begin * RATE) : int((note.begin + 1.2) * RATE)] ** 2).sum(1)
-        envelope = np.sqrt(np.convolve(power, np.ones(window) / window, 'same'))
+        envelope = np.sqrt(np.convolve(power, np.ones(window) / window, "same"))
         loud.append(10 * np.log10(power.mean() + 1e-12))
         attack = np.argmax(envelope > envelope.max() * 0.5) / RATE
-        early.append(0 if kind == 'pluck' else min(0.16, 0.6 * attack))
+        early.append(0 if kind == "pluck" else min(0.16, 0.6 * attack))
     middle = np.median(loud)
     # The share of the difference that is evened out: little for plucked notes, as their attack makes them loud
-    evened = 0.15 if kind == 'pluck' else 0.8
+    evened = 0.15 if kind == "pluck" else 0.8
     return {pitch: (np.clip(level - middle, -5, 5) * evened, lead) for pitch, level, lead in zip(pitches, loud, early)}
 
 
-def averaged(values, reach, mode='edge'):
+def averaged(values, reach, mode="edge"):
     """Makes each value the mean of those up to `reach` before and after it, the near ones counting most; `mode`: how
     np.pad() continues the curve beyond its ends."""
     window = np.hanning(2 * reach + 1)
@@ -206,7 +206,7 @@ def skin(hz, stroke, chance):
 def drummed(notes, part, seconds):
     """The notes of a drum, stroke by stroke."""
     chance, sound = np.random.default_rng(3), np.zeros((int(seconds * RATE) + 2 * RATE, 2))
-    hz = {'frame': 104, 'bigdrum': 68}[part]
+    hz = {"frame": 104, "bigdrum": 68}[part]
     for note in notes:
         stroke = note.pitch
         hit = skin(hz * chance.uniform(0.985, 1.015) * (1 if stroke == DUM else 1.9), stroke, chance)
@@ -220,7 +220,7 @@ def play_part(score, part, settings):
     """One part at its level, in its place between left and right."""
     voice, size = VOICES[part], int(score.length * RATE)
     notes = [note for note in score.notes if note.part == part]
-    if voice.kind == 'drum':
+    if voice.kind == "drum":
         sound = drummed(notes, part, score.length)
     elif voice.program is None:
         sound = reed(notes, score.length)
@@ -230,12 +230,12 @@ def play_part(score, part, settings):
     sound = shape(
         sound,
         lambda hz: lowpass(voice.warmth, 1)(hz)
-        * highpass(45 if voice.kind == 'drum' else 60)(hz)
+        * highpass(45 if voice.kind == "drum" else 60)(hz)
         * 10 ** (voice.lift / 20 / (1 + (1400 / np.maximum(hz, 1)) ** 2)),
     )
     # Level 0 is -24 LUFS
-    sound *= 10 ** ((settings['level'] - 24 - loudness(sound)) / 20)
-    angle = (settings.get('pan', 0) / 100 + 1) * np.pi / 4
+    sound *= 10 ** ((settings["level"] - 24 - loudness(sound)) / 20)
+    angle = (settings.get("pan", 0) / 100 + 1) * np.pi / 4
     middle = sound.mean(1, keepdims=True)  # mixed in, it narrows the part's own stereo sound
     return (0.35 * sound + 0.65 * middle) * [np.cos(angle) * 2**0.5, np.sin(angle) * 2**0.5]
 
@@ -247,7 +247,7 @@ def render(path, out):
     for part, settings in score.parts.items():
         sound = play_part(score, part, settings)
         dry += sound
-        wet += sound * 10 ** (settings.get('room', -9) / 20)
+        wet += sound * 10 ** (settings.get("room", -9) / 20)
     mix = dry + convolve(shape(wet, highpass(160)), room())
     lift = 3  # of the high end, in dB
     mix = shape(mix, lambda hz: highpass(32)(hz) * 10 ** (lift / 20 / (1 + (2200 / np.maximum(hz, 1)) ** 2)))
@@ -258,8 +258,8 @@ def render(path, out):
     if peak > HIGHEST_PEAK:
         mix = dip_peaks(mix)
     folder = name[:-3]  # City_01 goes into City
-    save(mix, f'{out}/{folder}/{name}.ogg', score.head['title'])
-    print(f'{name}: {size / RATE:.1f} s, {score.bars} bars, peak before rounding {20 * np.log10(peak):.1f} dB')
+    save(mix, f"{out}/{folder}/{name}.ogg", score.head["title"])
+    print(f"{name}: {size / RATE:.1f} s, {score.bars} bars, peak before rounding {20 * np.log10(peak):.1f} dB")
 
 
 def stretched(values, hop, count):
@@ -280,22 +280,22 @@ def even_out(mix):
     """Makes soft passages slowly louder and loud ones softer, by at most 3 dB."""
     hop = RATE // 10
     power = (shape(mix, kweight)[: len(mix) // hop * hop] ** 2).reshape(-1, hop, 2).mean(1).sum(1)
-    level = 10 * np.log10(averaged(power, 30, mode='reflect') + 1e-12)
+    level = 10 * np.log10(averaged(power, 30, mode="reflect") + 1e-12)
     gain = np.clip((np.median(level) - level) * 0.55, -3, 3)
     return mix * 10 ** (stretched(averaged(gain, 15), hop, len(mix)) / 20)
 
 
-def save(sound, path, title, quality='3'):
+def save(sound, path, title, quality="3"):
     """Writes Vorbis, with a little noise in place of the steps of 16 bits."""
     chance = np.random.default_rng(1)
     noise = (chance.random(sound.shape) - chance.random(sound.shape)) * (np.abs(sound) > 1e-5)
-    samples = np.clip(np.round(sound * 32767 + noise), -32768, 32767).astype('<i2')
-    raw = ['-r', '-B', '16', '-C', str(sound.shape[1]), '-R', str(RATE)]
+    samples = np.clip(np.round(sound * 32767 + noise), -32768, 32767).astype("<i2")
+    raw = ["-r", "-B", "16", "-C", str(sound.shape[1]), "-R", str(RATE)]
     # -s: a serial number of its own would make every file differ
-    command = ['oggenc', '-Q', '-s', '1', *raw, '-q', quality, '-t', title, '-o', path, '-']
+    command = ["oggenc", "-Q", "-s", "1", *raw, "-q", quality, "-t", title, "-o", path, "-"]
     subprocess.run(command, input=samples.tobytes(), check=True)
 
 
-if __name__ == '__main__':
+if __name__ == "__main__":
     for name in sys.argv[2:]:
-        render(f'{HERE}/scores/{name}.txt', out=sys.argv[1])
+        render(f"{HERE}/scores/{name}.txt", out=sys.argv[1])

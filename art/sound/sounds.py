@@ -99,18 +99,18 @@ def defeat(chance):
 COLLECTED = ((A4, D5), (G4, D5), (D5, A5), (A4, E5))  # the two notes of each clip for collected goods
 
 # names: of the clips; seconds: at most; loudness: of the loudest tenth of a second, in LUFS; make: the sound of clip i
-Clips = namedtuple('Clips', 'names seconds loudness make')
+Clips = namedtuple("Clips", "names seconds loudness make")
 SOUNDS = [
     # A button
     Clips(
-        ['click_reports_03', 'click_reports_05', 'click_reports_06', 'click_reports_07', 'click_reports_08'],
+        ["click_reports_03", "click_reports_05", "click_reports_06", "click_reports_07", "click_reports_08"],
         seconds=0.14,
         loudness=-29,
         make=lambda chance, i: wood(chance, (560, 600, 525, 640, 580)[i], 0.022),
     ),
     # A panel closes
     Clips(
-        ['select_04', 'select_08'],
+        ["select_04", "select_08"],
         seconds=0.22,
         loudness=-29,
         make=lambda chance, i: lay(
@@ -119,7 +119,7 @@ SOUNDS = [
     ),
     # Goods are collected
     Clips(
-        [f'brevanth_iface_{n}m' for n in (108, 109, 110, 111)],
+        [f"brevanth_iface_{n}m" for n in (108, 109, 110, 111)],
         seconds=0.8,
         loudness=-25,
         make=lambda chance, i: lay(
@@ -130,7 +130,7 @@ SOUNDS = [
     ),
     # A building is placed
     Clips(
-        [f'drop marble_0{n}' for n in (1, 2, 3)],
+        [f"drop marble_0{n}" for n in (1, 2, 3)],
         seconds=0.6,
         loudness=-22,
         make=lambda chance, i: lay(
@@ -139,7 +139,7 @@ SOUNDS = [
     ),
     # A road is placed
     Clips(
-        [f'but_chop_0{n}' for n in (1, 2, 3, 4)],
+        [f"but_chop_0{n}" for n in (1, 2, 3, 4)],
         seconds=0.35,
         loudness=-25,
         make=lambda chance, i: lay(
@@ -148,7 +148,7 @@ SOUNDS = [
     ),
     # Scrub is cleared
     Clips(
-        [f'wc_chop_0{n}' for n in range(1, 9)],
+        [f"wc_chop_0{n}" for n in range(1, 9)],
         seconds=0.45,
         loudness=-25,
         make=lambda chance, i: lay(
@@ -159,21 +159,21 @@ SOUNDS = [
     ),
     # An upgrade starts
     Clips(
-        ['brevanth_questcollect_01'],
+        ["brevanth_questcollect_01"],
         seconds=1.2,
         loudness=-24,
         make=lambda chance, i: lay((0, 0.5, wood(chance, 300, 0.04)), *climb((D4, A4, D5), 0.12, 0.45)),
     ),
     # A player rises in rank
     Clips(
-        ['wheel_win_03a'],
+        ["wheel_win_03a"],
         seconds=1.5,
         loudness=-23,
         make=lambda chance, i: lay(*climb((D4, G4, A4, D5), 0.11), (0.44, 0.55, bronze(D5, 0.4))),
     ),
     # A legion marches
     Clips(
-        ['fort_clkon'],
+        ["fort_clkon"],
         seconds=1.3,
         loudness=-22,
         make=lambda chance, i: lay(
@@ -185,7 +185,7 @@ SOUNDS = [
     ),
     # A battle is won
     Clips(
-        ['gamestart_01'],
+        ["gamestart_01"],
         seconds=1.5,
         loudness=-22,
         make=lambda chance, i: lay(
@@ -193,24 +193,24 @@ SOUNDS = [
         ),
     ),
     # A battle is lost
-    Clips(['brevanth_unknownstash_02'], seconds=1.5, loudness=-23, make=lambda chance, i: defeat(chance)),
+    Clips(["brevanth_unknownstash_02"], seconds=1.5, loudness=-23, make=lambda chance, i: defeat(chance)),
     # A free card is turned over
     Clips(
-        [f'brevanth_cards_single_flipover_0{n}' for n in (1, 2, 3, 4)],
+        [f"brevanth_cards_single_flipover_0{n}" for n in (1, 2, 3, 4)],
         seconds=0.25,
         loudness=-28,
         make=lambda chance, i: flip(chance),
     ),
     # A pack of cards is bought
     Clips(
-        ['slot_payout_level1'],
+        ["slot_payout_level1"],
         seconds=1.2,
         loudness=-24,
         make=lambda chance, i: lay((0, 0.5, flip(chance)), (0.1, 0.7, string(A4, 0.4)), (0.2, 0.8, string(D5, 0.45))),
     ),
     # A pack of cards is opened; the second clip is for several packs at once
     Clips(
-        ['brevanth_cards_reveal5', 'brevanth_cards_reveal5_02'],
+        ["brevanth_cards_reveal5", "brevanth_cards_reveal5_02"],
         seconds=1.5,
         loudness=-24,
         make=lambda chance, i: lay(
@@ -221,14 +221,14 @@ SOUNDS = [
     ),
     # A city is chosen: its market bell
     Clips(
-        ['province_01a'],
+        ["province_01a"],
         seconds=1.1,
         loudness=-26,
         make=lambda chance, i: lay((0, 0.5, bronze(A4, 0.3)), (0.10, 0.5, string(D5, 0.35))),
     ),
     # A capital is chosen
     Clips(
-        ['parish_01a'],
+        ["parish_01a"],
         seconds=1.3,
         loudness=-26,
         make=lambda chance, i: lay(
@@ -237,14 +237,14 @@ SOUNDS = [
     ),
     # A stronghold is chosen: a heavy gate
     Clips(
-        ['obelisk_clkon'],
+        ["obelisk_clkon"],
         seconds=1.1,
         loudness=-25,
         make=lambda chance, i: lay((0, 1, stone(chance, 240, 2)), (0.16, 0.8, skin(78, DUM, chance))),
     ),
     # Sacred stones are chosen
     Clips(
-        ['largetemple2_clkon'],
+        ["largetemple2_clkon"],
         seconds=1.5,
         loudness=-27,
         make=lambda chance, i: lay(
@@ -253,7 +253,7 @@ SOUNDS = [
     ),
     # A town or village is chosen
     Clips(
-        ['wm_banditcamp3'],
+        ["wm_banditcamp3"],
         seconds=0.9,
         loudness=-25,
         make=lambda chance, i: lay(
@@ -264,7 +264,7 @@ SOUNDS = [
     ),
     # A ship is loaded: planks give way
     Clips(
-        [f'mq_woodcreak_0{n}a' for n in (1, 2, 3)],
+        [f"mq_woodcreak_0{n}a" for n in (1, 2, 3)],
         seconds=0.8,
         loudness=-25,
         make=lambda chance, i: lay(
@@ -278,7 +278,7 @@ SOUNDS = [
     ),
     # Collectors set out: a cart's wheels
     Clips(
-        ['marble cart_02', 'mill_clkon'],
+        ["marble cart_02", "mill_clkon"],
         seconds=1.2,
         loudness=-25,
         make=lambda chance, i: lay(
@@ -288,7 +288,7 @@ SOUNDS = [
     ),
     # Rubble is cleared
     Clips(
-        [f'pick_0{n}' for n in range(1, 6)],
+        [f"pick_0{n}" for n in range(1, 6)],
         seconds=0.5,
         loudness=-24,
         make=lambda chance, i: lay(
@@ -299,7 +299,7 @@ SOUNDS = [
     ),
     # A god answers, a place is won
     Clips(
-        ['brevanth_play'],
+        ["brevanth_play"],
         seconds=1.5,
         loudness=-24,
         make=lambda chance, i: lay(
@@ -308,14 +308,14 @@ SOUNDS = [
     ),
     # Something is placed in a fort
     Clips(
-        [f'gb_bucketdn_0{n}' for n in (1, 3, 4)],
+        [f"gb_bucketdn_0{n}" for n in (1, 3, 4)],
         seconds=0.4,
         loudness=-25,
         make=lambda chance, i: lay((0, 0.9, wood(chance, 230 + 20 * i, 0.045)), (0.03, 0.5, stone(chance, 360, 0.8))),
     ),
     # Something is taken out of a fort
     Clips(
-        [f'gb_bucketup_0{n}' for n in (1, 2, 4, 5)],
+        [f"gb_bucketup_0{n}" for n in (1, 2, 4, 5)],
         seconds=0.4,
         loudness=-26,
         make=lambda chance, i: lay(
@@ -324,7 +324,7 @@ SOUNDS = [
     ),
     # A whole fort is taken away: stones tumble
     Clips(
-        ['mq_pick_08a'],
+        ["mq_pick_08a"],
         seconds=1.1,
         loudness=-24,
         make=lambda chance, i: lay(
@@ -333,7 +333,7 @@ SOUNDS = [
     ),
     # A fort is repaired: hammers
     Clips(
-        ['brevanth_repair_01'],
+        ["brevanth_repair_01"],
         seconds=1.0,
         loudness=-24,
         make=lambda chance, i: lay(
@@ -343,7 +343,7 @@ SOUNDS = [
     ),
     # A code is redeemed, or aurei have been bought
     Clips(
-        ['slot_payout_level2'],
+        ["slot_payout_level2"],
         seconds=1.5,
         loudness=-23,
         make=lambda chance, i: lay(
@@ -353,7 +353,7 @@ SOUNDS = [
     ),
     # A bundle of aurei is chosen in the shop
     Clips(
-        ['brevanth_iface_19b'],
+        ["brevanth_iface_19b"],
         seconds=0.5,
         loudness=-27,
         make=lambda chance, i: lay((0, 0.4, bronze(1480, 0.05)), (0.06, 0.35, bronze(1760, 0.05))),
@@ -376,11 +376,11 @@ def finished(sound, hall, seconds, loudness):
     return sound * min(1, 0.6 / np.abs(sound).max())
 
 
-if __name__ == '__main__':
+if __name__ == "__main__":
     hall = room(seconds=0.45, seed=11)[:, :1]  # one channel, as the sounds have
     seed = 0
     for clips in SOUNDS:
         for i, name in enumerate(clips.names):
             seed += 1
             sound = finished(clips.make(np.random.default_rng(seed), i), hall, clips.seconds, clips.loudness)
-            save(sound, f'{sys.argv[1]}/{name}.ogg', name)
+            save(sound, f"{sys.argv[1]}/{name}.ogg", name)

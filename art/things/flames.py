@@ -2,13 +2,13 @@
 import os, sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(os.path.join(HERE, '../kit'))
+sys.path.append(os.path.join(HERE, "../kit"))
 import numpy as np
 from pictures import channels, write_png
 
 SIDE = 256  # of the picture, in pixels
 # Heat from 0 to 1 and its colour
-HEAT = [(0, '#a52a18'), (0.16, '#cf4420'), (0.34, '#ea7428'), (0.55, '#f7a63c'), (0.78, '#fcd268'), (1, '#fff0b4')]
+HEAT = [(0, "#a52a18"), (0.16, "#cf4420"), (0.34, "#ea7428"), (0.55, "#f7a63c"), (0.78, "#fcd268"), (1, "#fff0b4")]
 # A flame's size → its tongues, which rise from one bed of embers: where each leans, its half width, its height, how far
 # it bends
 TONGUES = {
@@ -62,6 +62,6 @@ def flame(size):
     return np.clip(picture + 0.5, 0, 255).astype(np.uint8)
 
 
-if __name__ == '__main__':
+if __name__ == "__main__":
     for size in TONGUES:
-        write_png('%s/Flame%d.png' % (sys.argv[1], size), flame(size))
+        write_png("%s/Flame%d.png" % (sys.argv[1], size), flame(size))

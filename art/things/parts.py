@@ -3,10 +3,10 @@ import math
 from geometry import HEAP_ANGLE
 
 
-def leaf(model, x, y, z, length, turn, lift=25, surface='leaf', wide=0.42):
+def leaf(model, x, y, z, length, turn, lift=25, surface="leaf", wide=0.42):
     """One leaf, folded along its middle. `turn`, `lift`: degrees; `wide`: half its width as a share of its length."""
     steps = 8
-    with model.at(x, y, z, turn), model.rotated(-lift, 'Y'):
+    with model.at(x, y, z, turn), model.rotated(-lift, "Y"):
         for side in (1, -1):
             edge, middle = [], []
             for k in range(steps + 1):
@@ -47,12 +47,12 @@ def jar(model, x, y, z, size, surface, band=None, fill=None):
             model.curve([(side * x, 0, z) for x, z in ear], 0.034, surface)
 
 
-def eagle(model, x, y, z, size, surface='gold'):
+def eagle(model, x, y, z, size, surface="gold"):
     """The legion's eagle, its wings raised."""
     with model.at(x, y, z, scale=size):
         model.ball(0, 0, 0.20, 0.13, surface, flat=1.45, shade=0.5)
         model.ball(0, -0.03, 0.44, 0.075, surface, flat=1.05, shade=0.6)
-        model.pole((0, -0.09, 0.44), (0.03, -0.17, 0.41), 0.022, 'brass')
+        model.pole((0, -0.09, 0.44), (0.03, -0.17, 0.41), 0.022, "brass")
         for side in (1, -1):
             for k in range(7):
                 angle = math.radians(78 - k * 17)
@@ -68,7 +68,7 @@ def eagle(model, x, y, z, size, surface='gold'):
             model.pole((0, 0.05, 0.10), (x, 0.08, -0.10), 0.030, surface)
 
 
-def wreath(model, r, surface='gold', leaves=13, size=1.0, gap=0.30):
+def wreath(model, r, surface="gold", leaves=13, size=1.0, gap=0.30):
     """Two sprays of laurel that meet below, in the plane of the picture. `r`: the wreath's radius; `size`: that of its
     leaves; `gap`: the angle in radians from the top to each spray's tip."""
     for side in (1, -1):
@@ -76,7 +76,7 @@ def wreath(model, r, surface='gold', leaves=13, size=1.0, gap=0.30):
         for k in range(13):
             angle = k * (math.pi - gap) / 12
             stem.append((side * r * math.sin(angle), 0, -r * math.cos(angle)))
-        model.curve(stem, 0.016 * size, 'brass')
+        model.curve(stem, 0.016 * size, "brass")
         for k in range(leaves):
             angle = 0.12 + (math.pi - gap - 0.1) * k / (leaves - 1)
             shade = 0.3 + 0.4 * (k % 2)
@@ -84,20 +84,20 @@ def wreath(model, r, surface='gold', leaves=13, size=1.0, gap=0.30):
                 x = side * (r + off_stem * size) * math.sin(angle)
                 z = -(r + off_stem * size) * math.cos(angle)
                 turn = -side * math.degrees(angle + lean) + (180 if side == 1 else 0)
-                with model.rotated(turn, 'Y', (x, -0.02, z)):
+                with model.rotated(turn, "Y", (x, -0.02, z)):
                     model.ball(x, -0.02, z, 0.034 * size, surface, flat=1, shade=shade)
                     model.ball(x + 0.045 * size, -0.02, z, 0.036 * size, surface, flat=0.85, shade=shade)
                     model.ball(x + 0.088 * size, -0.02, z, 0.020 * size, surface, flat=0.8, shade=shade)
 
 
-def chest_of(model, fill, wood='wood', band='gold'):
+def chest_of(model, fill, wood="wood", band="gold"):
     """An open chest; `fill`: a function that puts something into it."""
     model.box(0, 0, 0, 1.0, 0.62, 0.46, wood, taper=-0.02)
     for x in (-0.40, 0, 0.40):
         model.box(x, 0, -0.004, 0.09, 0.66, 0.475, band, taper=-0.02)
     model.box(0, -0.335, 0.24, 0.17, 0.04, 0.20, band)
-    model.box(0, -0.36, 0.29, 0.045, 0.03, 0.08, 'dark')
-    with model.rotated(-62, 'X', (0, 0.33, 0.48)):
+    model.box(0, -0.36, 0.29, 0.045, 0.03, 0.08, "dark")
+    with model.rotated(-62, "X", (0, 0.33, 0.48)):
         chest_lid(model, wood, band)
     fill(model)
 
@@ -132,12 +132,12 @@ def coins(model, x, y, z, count, spread):
         coin_y = y + spread * 0.62 * from_middle * math.sin(angle)
         coin_z = z + (1 - from_middle * from_middle) * spread * 0.42
         middle = coin_x, coin_y, coin_z
-        tilt_x = model.rotated(model.random.uniform(-32, 32), 'X', middle)
-        tilt_y = model.rotated(model.random.uniform(-32, 32), 'Y', middle)
+        tilt_x = model.rotated(model.random.uniform(-32, 32), "X", middle)
+        tilt_y = model.rotated(model.random.uniform(-32, 32), "Y", middle)
         with tilt_x, tilt_y:
-            model.turned(*middle, rim, 'gold', sides=24)
+            model.turned(*middle, rim, "gold", sides=24)
             model.turned(
-                coin_x, coin_y, coin_z + thick * 0.7, [(r * 0.45, 0), (r * 0.2, thick * 0.4)], 'gold', sides=12
+                coin_x, coin_y, coin_z + thick * 0.7, [(r * 0.45, 0), (r * 0.2, thick * 0.4)], "gold", sides=12
             )
 
 
@@ -145,13 +145,13 @@ def gold_filling(count):
     """For chest_of: fills the chest with `count` coins."""
 
     def fill(model):
-        model.box(0, 0, 0.30, 0.92, 0.54, 0.12, 'gold')
+        model.box(0, 0, 0.30, 0.92, 0.54, 0.12, "gold")
         coins(model, 0, 0, 0.42, count, spread=0.42)
 
     return fill
 
 
-def case(model, x, y, z, size=1.0, turn=0, surface='timber'):
+def case(model, x, y, z, size=1.0, turn=0, surface="timber"):
     """A wooden case as ships carry them."""
     with model.at(x, y, z, turn, size):
         model.box(0, 0, 0.01, 0.92, 0.92, 0.90, surface)
@@ -162,22 +162,22 @@ def case(model, x, y, z, size=1.0, turn=0, surface='timber'):
         for side in range(4):
             with model.at(0, 0, 0, turn=side * 90):
                 for post in (-0.43, 0.43):
-                    model.box(post, -0.49, 0, 0.13, 0.05, 0.94, 'wood')
+                    model.box(post, -0.49, 0, 0.13, 0.05, 0.94, "wood")
                 for beam in (0, 0.81):
-                    model.box(0, -0.49, beam, 0.78, 0.05, 0.13, 'wood')
-                with model.rotated(45, 'Y', (0, 0, 0.47)):
-                    model.box(0, -0.485, 0.41, 0.98, 0.03, 0.12, 'wood')
-        model.box(0, 0, 0.90, 0.98, 0.98, 0.05, 'wood')
+                    model.box(0, -0.49, beam, 0.78, 0.05, 0.13, "wood")
+                with model.rotated(45, "Y", (0, 0, 0.47)):
+                    model.box(0, -0.485, 0.41, 0.98, 0.03, 0.12, "wood")
+        model.box(0, 0, 0.90, 0.98, 0.98, 0.05, "wood")
         model.box(0, 0, 0.93, 0.74, 0.74, 0.03, surface)
 
 
-def card(model, x, y, z, lean, surface='tyrian'):
+def card(model, x, y, z, lean, surface="tyrian"):
     """A game card standing up."""
-    with model.rotated(lean, 'Y', (x, y, z)):
-        model.box(x, y, z, 0.62, 0.018, 0.94, 'parchment')
-        model.box(x, y - 0.012, z + 0.03, 0.56, 0.012, 0.88, 'gold')
+    with model.rotated(lean, "Y", (x, y, z)):
+        model.box(x, y, z, 0.62, 0.018, 0.94, "parchment")
+        model.box(x, y - 0.012, z + 0.03, 0.56, 0.012, 0.88, "gold")
         model.box(x, y - 0.019, z + 0.05, 0.52, 0.012, 0.84, surface)
-        with model.rotated(90, 'X', (x, y - 0.03, z + 0.48)):
-            model.turned(x, y - 0.03, z + 0.47, [(0.18, 0), (0.18, 0.012), (0.16, 0.016)], 'gold', sides=40)
+        with model.rotated(90, "X", (x, y - 0.03, z + 0.48)):
+            model.turned(x, y - 0.03, z + 0.47, [(0.18, 0), (0.18, 0.012), (0.16, 0.016)], "gold", sides=40)
             model.turned(x, y - 0.03, z + 0.475, [(0.15, 0), (0.15, 0.014)], surface, sides=40)
         eagle(model, x, y - 0.06, z + 0.40, size=0.22)

@@ -58,20 +58,20 @@ GLAZED = dict(
     garnet=0.1,
 )
 kit.SURFACES.update(
-    pearl=('#F4EADF', 0.04, 0.06),
-    honey=('#E39A22', 0.08, 0.06),
-    wine=('#6E1E3C', 0.08, 0.08),
-    garnet=('#A8264C', 0.06, 0.16),
-    carrot=('#E27A28', 0.10, 0.10),
-    olives=('#7E8B34', 0.12, 0.22),
-    silk=('#D9628C', 0.05, 0.06),
-    salt=('#F7F3EA', 0.05, 0.06),
-    spice=('#D9642A', 0.12, 0.14),
-    cream2=('#FFF1D6', 0.04, 0.04),
-    tyrian=('#7A2656', 0.06, 0.08),
-    sky=('#5C93B8', 0.05, 0.06),
-    parchment=('#EFDDB2', 0.10, 0.06),
-    ink=('#3A2418', 0, 0),
+    pearl=("#F4EADF", 0.04, 0.06),
+    honey=("#E39A22", 0.08, 0.06),
+    wine=("#6E1E3C", 0.08, 0.08),
+    garnet=("#A8264C", 0.06, 0.16),
+    carrot=("#E27A28", 0.10, 0.10),
+    olives=("#7E8B34", 0.12, 0.22),
+    silk=("#D9628C", 0.05, 0.06),
+    salt=("#F7F3EA", 0.05, 0.06),
+    spice=("#D9642A", 0.12, 0.14),
+    cream2=("#FFF1D6", 0.04, 0.04),
+    tyrian=("#7A2656", 0.06, 0.08),
+    sky=("#5C93B8", 0.05, 0.06),
+    parchment=("#EFDDB2", 0.10, 0.06),
+    ink=("#3A2418", 0, 0),
 )
 THINGS = {}  # name → function
 
@@ -79,7 +79,7 @@ THINGS = {}  # name → function
 def thing(draw):
     """Registers a function under its name, which is the picture's name, too. A _ at its end is left out: it only keeps
     the function apart from other names in the file."""
-    THINGS[draw.__name__.strip('_')] = draw
+    THINGS[draw.__name__.strip("_")] = draw
     return draw
 
 
@@ -120,9 +120,9 @@ class Still(Sheet):
 
     def stage(self, width, height):
         scene = super().stage(width, height)
-        kit.add_sun(scene, 'back', (1.0, 0.8, 0.5), 1.5, 0.5, (1, 0.86, 0.68))
-        kit.add_sun(scene, 'front', (0.5, -1, 0.1), 0.45, 0.5, (1, 0.84, 0.7))
-        bpy.data.lights['sun'].angle = 0.2
+        kit.add_sun(scene, "back", (1.0, 0.8, 0.5), 1.5, 0.5, (1, 0.86, 0.68))
+        kit.add_sun(scene, "front", (0.5, -1, 0.1), 0.45, 0.5, (1, 0.84, 0.7))
+        bpy.data.lights["sun"].angle = 0.2
         return scene
 
     def shoot(self, scene):
@@ -131,12 +131,12 @@ class Still(Sheet):
             roughness = METALS.get(material.name) or GLAZED.get(material.name)
             if roughness:
                 tree = material.node_tree
-                matt = next(node for node in tree.nodes if node.type == 'BSDF_DIFFUSE')
-                shiny = tree.nodes.new('ShaderNodeBsdfPrincipled')
-                shiny.inputs['Roughness'].default_value = roughness
-                shiny.inputs['Specular'].default_value = 0.5
-                shiny.inputs['Metallic'].default_value = 0.62 if material.name in METALS else 0
-                tree.links.new(matt.inputs['Color'].links[0].from_socket, shiny.inputs['Base Color'])
+                matt = next(node for node in tree.nodes if node.type == "BSDF_DIFFUSE")
+                shiny = tree.nodes.new("ShaderNodeBsdfPrincipled")
+                shiny.inputs["Roughness"].default_value = roughness
+                shiny.inputs["Specular"].default_value = 0.5
+                shiny.inputs["Metallic"].default_value = 0.62 if material.name in METALS else 0
+                tree.links.new(matt.inputs["Color"].links[0].from_socket, shiny.inputs["Base Color"])
                 tree.links.new(shiny.outputs[0], matt.outputs[0].links[0].to_socket)
         return super().shoot(scene)
 
@@ -160,7 +160,7 @@ class Things:
         kit.Sprite.BALL = kit.sphere(subdivisions=3)
         # `path` ends in icons/gear for a whole family, in icons/Things/wine for a single thing
         folder = os.path.dirname(path)
-        folder = folder if folder.endswith('Things') else os.path.join(folder, 'Things')
+        folder = folder if folder.endswith("Things") else os.path.join(folder, "Things")
         sheet = Still(cell=(SIDE, SIDE), pivot=(SIDE // 2, SIDE // 2), samples=12, view=NEAR)
         for name in self.names:
             figure = Thing(seed=zlib.crc32(name.encode()))
@@ -169,4 +169,4 @@ class Things:
         sheet.render()
         for name in self.names:
             # later=True: art/draw makes the file smaller, outside Blender
-            write_png('%s/%s.png' % (folder, name), contoured(sheet.pictures[name][0]), later=True)
+            write_png("%s/%s.png" % (folder, name), contoured(sheet.pictures[name][0]), later=True)

@@ -10,7 +10,7 @@ from parts import eagle, wreath
 from pictures import channels, write_png
 from still import NEAR, SIDE, Still, Thing
 
-PAINT = 'silver'
+PAINT = "silver"
 STEM = 0.12  # x of the stem of the letter B
 
 
@@ -127,12 +127,12 @@ def helmet(model):
     horn = ((0.25, 0.42), (0.37, 0.44), (0.45, 0.54), (0.46, 0.68), (0.42, 0.80))  # x and z
     for side in (1, -1):
         model.curve([(side * x, 0, z) for x, z in horn], (0.062, 0.012), PAINT)
-        with model.rotated(side * 10, 'X'):
+        with model.rotated(side * 10, "X"):
             model.box(side * 0.20, -0.14, 0.02, 0.10, 0.05, 0.22, PAINT, taper=0.015)
 
 
 def shield(model):
-    with model.rotated(80, 'X', (0, 0, 0.50)):
+    with model.rotated(80, "X", (0, 0, 0.50)):
         outline = [
             (0.36, 0),
             (0.375, 0.02),
@@ -188,13 +188,13 @@ def sea_god(model):
 
 def torch_bearer(model):
     with model.at(0, 0, 0.10, turn=-90, scale=0.82):
-        right_hand, _ = model.body('white', cloak='white', sash='white', right=(60, 112), left=(16, 60))
-        model.face('hair', long=True)
-        model.pole(right_hand - Vector((0, 0, 0.10)), right_hand + Vector((0, 0, 0.14)), 0.018, 'wood')
+        right_hand, _ = model.body("white", cloak="white", sash="white", right=(60, 112), left=(16, 60))
+        model.face("hair", long=True)
+        model.pole(right_hand - Vector((0, 0, 0.10)), right_hand + Vector((0, 0, 0.14)), 0.018, "wood")
         x, y, z = right_hand
-        model.turned(x, y, z + 0.13, [(0.02, 0), (0.045, 0.04), (0.03, 0.05)], 'gold')
+        model.turned(x, y, z + 0.13, [(0.02, 0), (0.045, 0.04), (0.03, 0.05)], "gold")
         flame = [(0.030, 0), (0.042, 0.04), (0.022, 0.10), (0.002, 0.17)]
-        model.turned(x, y, z + 0.17, flame, 'silver')
+        model.turned(x, y, z + 0.17, flame, "silver")
 
 
 def as_on_map(describe):
@@ -204,41 +204,41 @@ def as_on_map(describe):
 
 # Name of the picture, with {} in place of the metal → function that makes the shape
 SHAPES = {
-    'forum-pillar_statue_A_{}': letter(
+    "forum-pillar_statue_A_{}": letter(
         ((0, 0), (0.5, 1)),
         ((0.5, 1), (1, 0)),
         ((0.2, 0.38), (0.8, 0.38)),
         ((-0.12, 0), (0.12, 0)),
         ((0.88, 0), (1.12, 0)),
     ),
-    'forum-pillar_statue_B_{}': letter(((STEM, 0), (STEM, 1)), *bow(0.52, 1, 0.62), *bow(0, 0.52, 0.74)),
-    'forum-pillar_statue_BarbHelm-{}': helmet,
-    'forum-pillar_statue_Shield-{}': shield,
-    'forum-pillar_statue_Fox-{}': fox,
-    'forum-pillar_statue_Triangle_{}': as_on_map(pillar.triangle),
-    'Forum-Pillar_Topper_World_{}_01': as_on_map(pillar.world(1)),
-    'Forum-Pillar_Topper_World_{}_02': laurel,
-    'Forum-Pillar_Topper_World_{}_03': eagle_on_ball,
-    'Forum-Pillar_Topper_World_{}_04': horse,
-    'Forum-Pillar_Topper_World_{}_05': ship,
-    'Forum-Pillar_Topper_World_{}_06': wolf,
-    'Forum-Pillar_Topper_World_{}_07': sea_god,
-    'Forum-Pillar_Topper_World_{}_08': torch_bearer,
-    'Forum-Pillar_Topper_World_{}_09': as_on_map(pillar.world(9)),
-    'Forum-Pillar_Topper_World_{}_10': as_on_map(pillar.world(10)),
+    "forum-pillar_statue_B_{}": letter(((STEM, 0), (STEM, 1)), *bow(0.52, 1, 0.62), *bow(0, 0.52, 0.74)),
+    "forum-pillar_statue_BarbHelm-{}": helmet,
+    "forum-pillar_statue_Shield-{}": shield,
+    "forum-pillar_statue_Fox-{}": fox,
+    "forum-pillar_statue_Triangle_{}": as_on_map(pillar.triangle),
+    "Forum-Pillar_Topper_World_{}_01": as_on_map(pillar.world(1)),
+    "Forum-Pillar_Topper_World_{}_02": laurel,
+    "Forum-Pillar_Topper_World_{}_03": eagle_on_ball,
+    "Forum-Pillar_Topper_World_{}_04": horse,
+    "Forum-Pillar_Topper_World_{}_05": ship,
+    "Forum-Pillar_Topper_World_{}_06": wolf,
+    "Forum-Pillar_Topper_World_{}_07": sea_god,
+    "Forum-Pillar_Topper_World_{}_08": torch_bearer,
+    "Forum-Pillar_Topper_World_{}_09": as_on_map(pillar.world(9)),
+    "Forum-Pillar_Topper_World_{}_10": as_on_map(pillar.world(10)),
 }
 # Colours of the darkest hollow, of the surface and of the brightest edge
 TONES = {
-    'Stone': ('#5F5646', '#B3A690', '#F0E8D8'),
-    'Bronze': ('#41230F', '#A8622C', '#F3BE86'),
-    'Silver': ('#434C56', '#A6B1BB', '#F6F9FB'),
-    'Gold': ('#63400E', '#D99E2E', '#FFEFB2'),
-    'Purple': ('#33102F', '#83407F', '#E3A6DA'),
+    "Stone": ("#5F5646", "#B3A690", "#F0E8D8"),
+    "Bronze": ("#41230F", "#A8622C", "#F3BE86"),
+    "Silver": ("#434C56", "#A6B1BB", "#F6F9FB"),
+    "Gold": ("#63400E", "#D99E2E", "#FFEFB2"),
+    "Purple": ("#33102F", "#83407F", "#E3A6DA"),
 }
 
 
 def metals_of(name):
-    return ['Purple'] if 'Triangle' in name else ['Stone', 'Bronze', 'Silver', 'Gold']
+    return ["Purple"] if "Triangle" in name else ["Stone", "Bronze", "Silver", "Gold"]
 
 
 def cast(picture, metal):
@@ -259,7 +259,7 @@ class Toppers:
         pedestal = [(0.24, 0), (0.24, 0.035), (0.20, 0.05), (0.19, 0.085), (0.22, 0.10), (0.22, 0.125), (0.17, 0.13)]
         for name, shape in SHAPES.items():
             statue = Thing(seed=3)
-            statue.turned(0, 0, 0, pedestal, 'silver', sides=56, shade=0.5)
+            statue.turned(0, 0, 0, pedestal, "silver", sides=56, shade=0.5)
             with statue.at(0, 0, 0.04, turn=-14):
                 shape(statue)
             sheet.add(name, statue.in_one_surface(PAINT).fitted())
@@ -267,4 +267,4 @@ class Toppers:
         for name in SHAPES:
             for metal in metals_of(name):
                 # later=True: art/draw makes the file smaller, outside Blender
-                write_png('%s/%s.png' % (path, name.format(metal)), cast(sheet.pictures[name][0], metal), later=True)
+                write_png("%s/%s.png" % (path, name.format(metal)), cast(sheet.pictures[name][0], metal), later=True)

@@ -15,12 +15,12 @@ LEAST_DISTANCE = 13  # between two places
 
 
 class Place:
-    def __init__(self, name, x, y, province, order=99, mark='', is_invented=False):
+    def __init__(self, name, x, y, province, order=99, mark="", is_invented=False):
         self.name, self.x, self.y, self.province = name, x, y, province
         self.order = order  # its rank within the province, from 0 for the capital; 99 for invented places
         self.mark = mark  # what the gazetteer says that it is, see the head of gazetteer.txt
         self.is_invented = is_invented  # founded by zones.divide() where the known places leave too much room
-        self.kind = None  # a key of KINDS in make.py, or 'settlement'
+        self.kind = None  # a key of KINDS in make.py, or "settlement"
         self.commodity = 0
 
     @property
@@ -31,32 +31,32 @@ class Place:
 def read_gazetteer():
     """The provinces by number, and their places."""
     provinces, places, province = {}, [], None
-    for line in open(HERE / 'gazetteer.txt', encoding='utf8'):
-        if line.startswith('='):
-            head, goods = line[1:].split(':')
-            number, level, culture, name = head.strip().split(' ', 3)
+    for line in open(HERE / "gazetteer.txt", encoding="utf8"):
+        if line.startswith("="):
+            head, goods = line[1:].split(":")
+            number, level, culture, name = head.strip().split(" ", 3)
             province = int(number)
             provinces[province] = dict(
                 name=name, level=int(level), culture=culture, goods=[int(commodity) for commodity in goods.split()]
             )
-        elif line.strip() and not line.startswith('#'):
+        elif line.strip() and not line.startswith("#"):
             # The places in a province's second line rank between those in its first
             shift = 0.5 if any(place.province == province for place in places) else 0
-            for order, entry in enumerate(line.split(';')):
+            for order, entry in enumerate(line.split(";")):
                 words = entry.split()
-                mark = '' if '.' in words[-1] else words.pop()  # only coordinates have a point
+                mark = "" if "." in words[-1] else words.pop()  # only coordinates have a point
                 *name, longitude, latitude = words
                 x, y = project(float(longitude), float(latitude))
-                places.append(Place(' '.join(name), x, y, province, order + shift, mark))
+                places.append(Place(" ".join(name), x, y, province, order + shift, mark))
     return provinces, places
 
 
 def read_land():
     pieces = []  # [the ring of the coast, the rings of the lakes] of each piece of land
-    for line in open(HERE / 'coast.txt'):
+    for line in open(HERE / "coast.txt"):
         kind, *points = line.split()
-        ring = [tuple(map(float, point.split(','))) for point in points]
-        if kind == 'land':
+        ring = [tuple(map(float, point.split(","))) for point in points]
+        if kind == "land":
             pieces.append([ring, []])
         else:
             pieces[-1][1].append(ring)
@@ -68,10 +68,10 @@ def newcomers_island(rng):
     first."""
     x, y = (round(value) for value in project(11.95, 40.45))
     places = [
-        ('Insula Tironum', x, y),
-        ('Vicus Piscatorum', x - 15, y - 5),
-        ('Vicus Aquariorum', x + 11, y - 13),
-        ('Vicus Lignariorum', x + 12, y + 10),
+        ("Insula Tironum", x, y),
+        ("Vicus Piscatorum", x - 15, y - 5),
+        ("Vicus Aquariorum", x + 11, y - 13),
+        ("Vicus Lignariorum", x + 12, y + 10),
     ]
     ring = []
     for k in range(30):

@@ -28,34 +28,34 @@ def assign_kinds(places, provinces):
         own = sorted((place for place in places if place.province == number), key=lambda p: (p.order, p.name))
         if number == ISLAND:
             for k, place in enumerate(own):
-                place.kind = 'settlement' if k else 'city'
+                place.kind = "settlement" if k else "city"
             continue
-        own[0].kind = 'capital'
-        kinds = 'city', 'town', 'settlement', 'sacred', 'stronghold'
-        missing = {kind: round(share * len(own)) for kind, share in zip(kinds, SHARES[province['level']])}
-        if province['level'] < 5 and number % 2:  # provinces with odd numbers have at least one
-            missing['sacred'] = max(1, missing['sacred'])
+        own[0].kind = "capital"
+        kinds = "city", "town", "settlement", "sacred", "stronghold"
+        missing = {kind: round(share * len(own)) for kind, share in zip(kinds, SHARES[province["level"]])}
+        if province["level"] < 5 and number % 2:  # provinces with odd numbers have at least one
+            missing["sacred"] = max(1, missing["sacred"])
         for place in own[1:]:
             # The marks are listed at the head of gazetteer.txt
-            place.kind = {'z': 'sacred', 'f': 'stronghold', 'c': 'city', '': None}.get(place.mark, 'town')
-            if place.kind == 'town':
+            place.kind = {"z": "sacred", "f": "stronghold", "c": "city", "": None}.get(place.mark, "town")
+            if place.kind == "town":
                 place.commodity = int(place.mark)
             if place.kind:
                 missing[place.kind] -= 1
         missing = {kind: max(0, count) for kind, count in missing.items()}
-        for place in [place for place in own if not place.kind and not place.is_invented][: missing['city']]:
-            place.kind = 'city'
+        for place in [place for place in own if not place.kind and not place.is_invented][: missing["city"]]:
+            place.kind = "city"
         free = [place for place in own if not place.kind][::-1]  # the least important first
-        for kind in ('sacred', 'stronghold'):
+        for kind in ("sacred", "stronghold"):
             for _ in range(missing[kind]):
                 if free:
                     place = farthest_from_kind(free, kind, places)
                     place.kind = kind
                     free.remove(place)
-        town_share = missing['town'] / max(1, missing['town'] + missing['settlement'])
+        town_share = missing["town"] / max(1, missing["town"] + missing["settlement"])
         for k, place in enumerate(free):  # towns and settlements in turn, in their proportion
             is_town = int((k + 1) * town_share + 0.5) > int(k * town_share + 0.5)
-            place.kind = 'town' if is_town else 'settlement'
+            place.kind = "town" if is_town else "settlement"
 
 
 def farthest_from_kind(free, kind, places):
@@ -76,12 +76,12 @@ def assign_commodities(places, provinces):
     for place in places:
         if place.commodity:
             sources[place.commodity].append(place.position)
-    level = lambda place: provinces[place.province]['level']
+    level = lambda place: provinces[place.province]["level"]
     rome = places[0].position
-    for kind in ('town', 'settlement'):
+    for kind in ("town", "settlement"):
         waiting = [place for place in places if place.kind == kind and not place.commodity]
         for place in sorted(waiting, key=lambda p: (opening_rank(level(p)), math.dist(p.position, rome))):
-            goods = provinces[place.province].get('goods', ())
+            goods = provinces[place.province].get("goods", ())
 
             def demand(commodity):
                 away = min([math.dist(place.position, source) for source in sources[commodity]], default=900)
@@ -97,8 +97,8 @@ def assign_commodities(places, provinces):
 def supply_newcomers(places, provinces):
     """Newcomers need every commodity near. So, as long as it helps, a source near a first city changes to the commodity
     that this city has farthest."""
-    homes = [place.position for place in places if place.kind == 'city' and provinces[place.province]['level'] == 1]
-    suppliers = [place for place in places if place.commodity and provinces[place.province]['level'] in (1, 2)]
+    homes = [place.position for place in places if place.kind == "city" and provinces[place.province]["level"] == 1]
+    suppliers = [place for place in places if place.commodity and provinces[place.province]["level"] in (1, 2)]
 
     def worst(commodity):
         """The way from the first city that has it farthest, and that city."""
@@ -130,7 +130,7 @@ def supply_newcomers(places, provinces):
 def link(places, zones, ground):
     """Land links between zones with a common border, sea links over straits, to islands and between ports."""
     borders, beside = neighbours(places, zones)
-    links = {pair: 'land' for pair, length in sorted(borders.items()) if length >= 2.5}
+    links = {pair: "land" for pair, length in sorted(borders.items()) if length >= 2.5}
     # Linked places form a group. From each of them this leads, in one or more steps, to the group's head
     towards_head = list(range(len(places)))
 
@@ -161,13 +161,13 @@ def link(places, zones, ground):
     for _, a, b in ways:  # what no road reaches, by the shortest way
         if head(a) != head(b):
             towards_head[head(a)] = head(b)
-            links[a, b] = 'sea'
+            links[a, b] = "sea"
             crossings[a] += 1
             crossings[b] += 1
     for away, a, b in ways:  # straits
         is_free = crossings[a] < 2 and crossings[b] < 2 and (a, b) not in links
         if away < 46 and is_free and water_share(places[a], places[b]) > 0.3:
-            links[a, b] = 'sea'
+            links[a, b] = "sea"
             crossings[a] += 1
             crossings[b] += 1
     lanes = defaultdict(int)
@@ -175,12 +175,12 @@ def link(places, zones, ground):
         is_free = lanes[a] < most_lanes(places[a]) and lanes[b] < most_lanes(places[b]) and (a, b) not in links
         is_abroad = 70 < away < 330 and places[a].province != places[b].province
         if is_abroad and is_free and water_share(places[a], places[b]) > 0.93:
-            links[a, b] = 'sea'
+            links[a, b] = "sea"
             lanes[a] += 1
             lanes[b] += 1
     home, *villages = (k for k, place in enumerate(places) if place.province == ISLAND)
     for village in villages:
-        links.setdefault((home, village), 'land')
+        links.setdefault((home, village), "land")
     return links
 
 
@@ -192,6 +192,6 @@ def coastal_places(zones, beside):
 
 def most_lanes(place):
     """How many distant ports a place may be linked to."""
-    if place.kind == 'capital':
+    if place.kind == "capital":
         return 2
-    return 1 if place.kind == 'city' and (place.order < 3 or place.mark == 'c') else 0
+    return 1 if place.kind == "city" and (place.order < 3 or place.mark == "c") else 0

@@ -33,7 +33,7 @@ def divide(places, provinces, ground, wild, land, rng):
     taken = {place.name for place in places}
 
     def add_place(x, y, province):
-        name = names.name(provinces[province]['culture'], rng, taken)
+        name = names.name(provinces[province]["culture"], rng, taken)
         places.append(Place(name, x, y, province, is_invented=True))
 
     settle_islands(places, ground, wild, land, add_place)
@@ -49,7 +49,7 @@ def divide(places, provinces, ground, wild, land, rng):
             if (
                 ground.dry[cell]
                 and middle(cell)[1] < NORTHERNMOST
-                and cost[cell] > ROOM[provinces[province]['level']]
+                and cost[cell] > ROOM[provinces[province]["level"]]
                 and all(math.dist(middle(cell), place.position) > FOUNDING_DISTANCE for place in places)
             ):
                 add_place(*middle(cell), province)
@@ -76,7 +76,7 @@ def settle_islands(places, ground, wild, land, add_place):
         if piece.area < 1500 and position.y < NORTHERNMOST and piece.distance(Point(nearest.position)) < 55:
             add_place(position.x, position.y, nearest.province)
         elif piece.area > 150:
-            wild.append(('', (position.x, position.y)))
+            wild.append(("", (position.x, position.y)))
 
 
 def empire_cells(places, ground, seeds, wild_cost):
@@ -84,7 +84,7 @@ def empire_cells(places, ground, seeds, wild_cost):
     border and without holes."""
     owner, cost = ground.spread(seeds)
     shrink = 4  # map units to a pixel
-    reached = Image.new('L', (WIDTH // shrink + 1, HEIGHT // shrink + 1), 0)
+    reached = Image.new("L", (WIDTH // shrink + 1, HEIGHT // shrink + 1), 0)
     for place in places:
         corners = [(value + side * REACH) / shrink for side in (-1, 1) for value in place.position]
         ImageDraw.Draw(reached).ellipse(corners, fill=255)
@@ -193,7 +193,7 @@ def draw_zones(places, owner, ground, land):
     for number, face_rings in zip(face_owner, rings):
         if number is not None:
             parts[number] += face_rings
-    print(f'{len(faces)} faces, {lost:.0f} square units of islets left out')
+    print(f"{len(faces)} faces, {lost:.0f} square units of islets left out")
     return {number: outline(parts[number]) for number in sorted(parts)}
 
 
@@ -215,13 +215,13 @@ def open_water(faces, beside, land):
             waiting += joined[k]
     for k, face in enumerate(faces):
         if is_wet[k] and not is_open[k] and face.area > 150:
-            print('closed water filled:', [round(v) for v in face.representative_point().coords[0]], face.area)
+            print("closed water filled:", [round(v) for v in face.representative_point().coords[0]], face.area)
     return is_open
 
 
 def owners_of_faces(places, owner, faces, rings):
     """The owner of each face: the one with the most cells on it. None for what is cut off from its place."""
-    raster = Image.new('I', (WIDTH + 1, HEIGHT + 1), 0)
+    raster = Image.new("I", (WIDTH + 1, HEIGHT + 1), 0)
     draw = ImageDraw.Draw(raster)
     for k in sorted(range(len(faces)), key=lambda k: -faces[k].area):  # a small face may lie in a large one's hole
         draw.polygon(rings[k][0], fill=k + 1)
@@ -245,7 +245,7 @@ def owners_of_faces(places, owner, faces, rings):
             face_owner[k] = None
     for k, place in enumerate(places):
         if k not in main_face:
-            print(f'no land for {place.name} at {place.position}')
+            print(f"no land for {place.name} at {place.position}")
     return face_owner
 
 
