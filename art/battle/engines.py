@@ -215,6 +215,6 @@ def engines():
         sheet.add(make.__name__ + "_broken", wreck(make.__name__), views=8)
     sheet.set_cell(cell=(320, 400), pivot=(160, 300))
     for level, band in FIRE_TOWERS.items():
-        sheet.add("firetower_%d" % level, firetower(level), views=8)
-        sheet.add("firetower_%d_broken" % level, tower(band, broken=True), views=8)
+        sheet.add(f"firetower_{level}", firetower(level), views=8)
+        sheet.add(f"firetower_{level}_broken", tower(band, broken=True), views=8)
     return sheet

@@ -45,5 +45,5 @@ class Figures:
         sheet.render()
         for name, (picture, _) in sheet.pictures.items():
             top, bottom, left, right = visible_part(picture)
-            write_png("%s/%s.png" % (folder, name), picture[top:bottom, left:right])
+            write_png(f"{folder}/{name}.png", picture[top:bottom, left:right])
             print(name, flush=True)

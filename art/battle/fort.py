@@ -253,11 +253,11 @@ def walls():
     camera turns."""
     sheet = Sheet(cell=(176, 180), pivot=(88, 120))
     for band in BANDS:
-        sheet.add("wall_%d" % band, wall(band), views=16, alike=4)
+        sheet.add(f"wall_{band}", wall(band), views=16, alike=4)
     sheet.add("ballista", ballista(), views=16)
     sheet.set_cell(cell=(224, 200), pivot=(112, 120))
     for band in BANDS:
-        sheet.add("wall_%d_broken" % band, wall(band, broken=True), views=16, alike=4)
+        sheet.add(f"wall_{band}_broken", wall(band, broken=True), views=16, alike=4)
     sheet.add("ballista_broken", ballista(broken=True), views=8)
     return sheet
 
@@ -267,19 +267,19 @@ def camp():
     sheet.add("tent", tent(), views=16)
     sheet.add("stakes", stakes(), views=16)
     for k in range(6):
-        sheet.add("rock_%d" % k, rocks(size=1 + k // 3, seed=k + 40))
+        sheet.add(f"rock_{k}", rocks(size=1 + k // 3, seed=k + 40))
     sheet.add("campfire", camp_fire())
     sheet.set_cell(cell=(260, 300), pivot=(130, 230))
     for k, kind in enumerate(("tree", "tree", "oak", "oak", "cypress", "pine", "olive", "bush")):
-        sheet.add("%s_%d" % (kind, k), plant(kind, k + 20))
+        sheet.add(f"{kind}_{k}", plant(kind, k + 20))
     return sheet
 
 
 def towers():
     sheet = Sheet(cell=(264, 470), pivot=(132, 372))
     for band in BANDS:
-        sheet.add("tower_%d" % band, tower(band), views=16, alike=4)
+        sheet.add(f"tower_{band}", tower(band), views=16, alike=4)
     sheet.set_cell(cell=(340, 290), pivot=(170, 170))
     for band in BANDS:
-        sheet.add("tower_%d_broken" % band, tower(band, broken=True), views=16, alike=4)
+        sheet.add(f"tower_{band}_broken", tower(band, broken=True), views=16, alike=4)
     return sheet

@@ -64,10 +64,10 @@ class Sheet:
         drawn: the light turns with the viewer, so the others are the same."""
         drawn = views // alike
         for view in range(drawn):
-            view_name = "%s_v%d" % (name, view) if views > 1 else name
+            view_name = f"{name}_v{view}" if views > 1 else name
             self.waiting.append((view_name, figure, view * 360 / views))
             if alike > 1:
-                self.same[view_name] = ["%s_v%d" % (name, other) for other in range(view + drawn, views, drawn)]
+                self.same[view_name] = [f"{name}_v{other}" for other in range(view + drawn, views, drawn)]
         if len(self.waiting) * self.cell[0] * self.cell[1] > MOST_PIXELS:
             self.render()
 

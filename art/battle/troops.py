@@ -540,5 +540,5 @@ def sheet(troop):
         is_repeated = clip not in ("Death", "RaiseShield")  # these two stop in their last pose
         steps = count if is_repeated else count - 1
         for frame in range(count):
-            drawn.add("%s_%s_%d" % (troop, clip, frame), figure(troop, clip, frame / steps), views=8)
+            drawn.add(f"{troop}_{clip}_{frame}", figure(troop, clip, frame / steps), views=8)
     return drawn

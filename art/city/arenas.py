@@ -564,17 +564,17 @@ def emperor(size, metal):
 
 
 for number in range(1, 11):
-    sprite("Coliseum_stone_blocks-%d" % number, "BuildingsThree", canvas=100, pivot=SITE)(stones)
-    sprite("building-wood_%d" % number, "BuildingsThree", canvas=100, pivot=SITE)(timber)
+    sprite(f"Coliseum_stone_blocks-{number}", "BuildingsThree", canvas=100, pivot=SITE)(stones)
+    sprite(f"building-wood_{number}", "BuildingsThree", canvas=100, pivot=SITE)(timber)
 for number in range(1, 6):
-    sprite("bench-se_%d" % number, "BuildingsThree", canvas=160, pivot=SITE)(bench(turn=90))
-    sprite("bench-nw_%d" % number, "BuildingsThree", canvas=160, pivot=SITE)(bench(turn=-90))
+    sprite(f"bench-se_{number}", "BuildingsThree", canvas=160, pivot=SITE)(bench(turn=90))
+    sprite(f"bench-nw_{number}", "BuildingsThree", canvas=160, pivot=SITE)(bench(turn=-90))
 sprite("statue-small", "BuildingsThree", canvas=100, pivot=STATUE, shadow=False)(emperor(0.95, "marble"))
 sprite("statue-large", "BuildingsThree", canvas=160, pivot=LARGE_STATUE, shadow=False)(emperor(1.6, "gold"))
 for level in range(1, 5):
     for direction in range(1, 6):
         sprite(
-            "Coliseum_Scaffolding_lvl_%02d_dir_%02d" % (level, direction),
+            f"Coliseum_Scaffolding_lvl_{level:02d}_dir_{direction:02d}",
             "BuildingsThree",
             canvas=224,
             pivot=SITE,

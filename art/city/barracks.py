@@ -151,8 +151,8 @@ def fort(state, has_banner):
 
 
 for state in (SOUND, DAMAGED, RUINED):
-    sprite("Fort_%02d_with_banner" % (state + 1), "BuildingsThree", size=2)(fort(state, has_banner=True))
-    sprite("Fort_%02d_without_banner" % (state + 1), "BuildingsThree", size=2)(fort(state, has_banner=False))
+    sprite(f"Fort_{state + 1:02d}_with_banner", "BuildingsThree", size=2)(fort(state, has_banner=True))
+    sprite(f"Fort_{state + 1:02d}_without_banner", "BuildingsThree", size=2)(fort(state, has_banner=False))
 
 
 def barrack_rooms(model, level):
@@ -229,8 +229,8 @@ def wing(level, is_left):
 
 
 for level in range(1, 9):
-    sprite("Barracks_%02d_L" % level, "BuildingsThree", size=3)(wing(level, is_left=True))
-    sprite("Barracks_%02d_R" % level, "BuildingsThree", size=3)(wing(level, is_left=False))
+    sprite(f"Barracks_{level:02d}_L", "BuildingsThree", size=3)(wing(level, is_left=True))
+    sprite(f"Barracks_{level:02d}_R", "BuildingsThree", size=3)(wing(level, is_left=False))
 
 
 def ground(model):

@@ -194,9 +194,9 @@ for letter, describe in HOUSES.items():
         pivot=(round(game_right - right), round(down - game_down)),
     )(describe)
 for number in range(1, 7):
-    sprite("column_blank_%d" % number, "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
+    sprite(f"column_blank_{number}", "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
         drum(number, is_carved=False)
     )
-    sprite("column_relief_%d" % number, "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
+    sprite(f"column_relief_{number}", "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
         drum(number, is_carved=True)
     )

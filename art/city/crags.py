@@ -152,7 +152,7 @@ def edge(is_flat):
 
 
 for size, numbers in NUMBERS.items():
-    family("environment_plateau-short_%dx%d_{:04d}" % (size, size), numbers, "Terrain")(plateau(is_flat=False))
-    family("environment_city-edge-stone_%dx%d_{:04d}" % (size, size), numbers, "Terrain")(edge(is_flat=False))
+    family(f"environment_plateau-short_{size}x{size}_{{:04d}}", numbers, "Terrain")(plateau(is_flat=False))
+    family(f"environment_city-edge-stone_{size}x{size}_{{:04d}}", numbers, "Terrain")(edge(is_flat=False))
 family("environment_plateau-short_4x4_{:04d}-flat", NUMBERS[4], "Terrain")(plateau(is_flat=True))
 family("environment_city-edge-stone_4x4_{:04d}_flat", NUMBERS[4], "Terrain")(edge(is_flat=True))

@@ -30,7 +30,7 @@ def base(model):
     model.points["Anchor"] = [0, 0]
     for letter, (x, y) in CORNERS.items():
         model.mark("Edge_" + letter, x * 3.18, y * 3.18, 0.06)
-        model.mark("Edge_%s1" % letter, x * 3.18, y * 3.18, 0.06)  # asked for by quays from level 1 on
+        model.mark(f"Edge_{letter}1", x * 3.18, y * 3.18, 0.06)  # asked for by quays from level 1 on
         model.mark("Crane_" + letter, x * 3.05, y * 3.05, 0.20)
     for side, (x, y) in SIDES.items():
         model.mark("Edge_" + side, x * 3.28, y * 3.28, 0.06)
@@ -98,10 +98,10 @@ def strip(side, level):
 
 for level in (0, 1, 2):
     for letter in "NESW":
-        sprite("dock_edge-L%d_%s" % (level, letter), "CityCenter", canvas=224)(corner(letter, level))
+        sprite(f"dock_edge-L{level}_{letter}", "CityCenter", canvas=224)(corner(letter, level))
     sides = SIDES if level > 0 else ()  # at first only the corners have quays
     for side in sides:
-        sprite("dock_edge-L%d_%s" % (level, side), "CityCenter", canvas=416)(strip(side, level))
+        sprite(f"dock_edge-L{level}_{side}", "CityCenter", canvas=416)(strip(side, level))
 
 
 def shed(model):
@@ -184,7 +184,7 @@ def warehouse(level):
 
 
 for level in range(1, 7):
-    sprite("dock_building-L%d" % level, "CityCenter", canvas=288)(warehouse(level))
+    sprite(f"dock_building-L{level}", "CityCenter", canvas=288)(warehouse(level))
 
 
 def cover(model, w, d, h, surface, number):
@@ -234,7 +234,7 @@ def pile(number):
 
 
 for number in range(1, 9):
-    sprite("dock_pile-_covered-%d" % number, "CityCenter", canvas=100, pivot=(0, 8))(pile(number))
+    sprite(f"dock_pile-_covered-{number}", "CityCenter", canvas=100, pivot=(0, 8))(pile(number))
 
 
 def treadwheel(model, x, z, rotation):
@@ -289,9 +289,9 @@ def crane(has_load, time):
 FRAMES = 59
 for prefix, has_load in (("dock_crane_", False), ("dock_crane_box_", True)):
     for number in range(FRAMES):
-        name = "%s%04d" % (prefix, number)
+        name = f"{prefix}{number:04d}"
         mirrored = FRAMES - number
         if number < mirrored:
             sprite(name, "DockCrane", canvas=224)(crane(has_load, number / FRAMES))
         else:  # on its way back the crane shows the same pictures
-            same(name, "%s%04d" % (prefix, mirrored), "DockCrane")
+            same(name, f"{prefix}{mirrored:04d}", "DockCrane")

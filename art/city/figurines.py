@@ -292,7 +292,7 @@ def group(members):
 
 for people, groups in GROUPS.items():
     for strength, members in enumerate(groups):
-        sprite("%sFigurine_%02d" % (people, strength), "Figurine", shadow=False)(group(members))
+        sprite(f"{people}Figurine_{strength:02d}", "Figurine", shadow=False)(group(members))
 
 RADIUS, HEIGHT = 0.47, 0.255  # of the pedestal
 

@@ -247,5 +247,5 @@ class Portraits:
             bust, (x, y) = np.zeros_like(socle), CORNER
             _, _, make_bust = people.PEOPLE[name]
             bust[y : y + BUST, x : x + BUST] = make_bust().render(BUST)
-            write_png("%s/%s.png" % (path, name), over(bust, socle))
+            write_png(f"{path}/{name}.png", over(bust, socle))
             print(name, flush=True)

@@ -382,8 +382,8 @@ def idle():
             scene = Scene(seed=5)
             with scene.at(0, 0, 0, scale=1 if name in banners else ADULT_HEIGHT):
                 draw(scene, frame / FRAMES)
-            sheet.add("%s_%d" % (name, frame), scene)
+            sheet.add(f"{name}_{frame}", scene)
     for name, others in SAME.items():
         for frame in range(FRAMES):
-            sheet.same["%s_%d" % (name, frame)] = ["%s_%d" % (other, frame) for other in others.split()]
+            sheet.same[f"{name}_{frame}"] = [f"{other}_{frame}" for other in others.split()]
     return sheet

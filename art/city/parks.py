@@ -96,5 +96,5 @@ def park(step):
 
 
 for step in range(1, FINISHED):
-    sprite("park_2x2_%04d" % step, "CityCenter", size=2)(park(step))
+    sprite(f"park_2x2_{step:04d}", "CityCenter", size=2)(park(step))
 sprite("park_2x2_0000", "CityCenter", size=2)(park(FINISHED))

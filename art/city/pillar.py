@@ -152,7 +152,7 @@ def piece(name, describe, pivot=PIVOT):
 
 
 for style in range(1, 13):
-    name = "forum-pillar_v%d_" % style
+    name = f"forum-pillar_v{style}_"
     piece(name + "middle-A", stack(style, "A"))
     piece(name + "top", top(style))
     if style not in (9, 10, 11):  # pillars of styles 9 to 11 stand on the base of style 8
@@ -375,5 +375,5 @@ for word, metal in METALS.items():
     for shape_word, shape in (("BarbHelm-", helmet), ("Shield-", shield), ("Fox-", fox), ("B_", beta)):
         piece("forum-pillar_statue_" + shape_word + word, statue(shape, metal))
     for number in range(1, 11):
-        piece("Forum-Pillar_Topper_World_%s_%02d" % (word, number), statue(world(number), metal), WORLD_PIVOT)
+        piece(f"Forum-Pillar_Topper_World_{word}_{number:02d}", statue(world(number), metal), WORLD_PIVOT)
 piece("forum-pillar_statue_Triangle_Purple", statue(triangle, "purple"))

@@ -181,10 +181,10 @@ def stone(model, size):
 
 
 for size, count in ((1, 4), (2, 4), (3, 4), (4, 2), (5, 1)):
-    family("rubble_wood_{0}x{0}_{{:04d}}".format(size), range(1, count + 1), "Terrain")(
+    family(f"rubble_wood_{size}x{size}_{{:04d}}", range(1, count + 1), "Terrain")(
         lambda model, _, size=size: wood(model, size)
     )
 for size, count in ((1, 4), (2, 4), (3, 4), (4, 1), (5, 1), (6, 1), (7, 1), (8, 1), (9, 1)):
-    family("rubble_stone_{0}x{0}_{{:04d}}".format(size), range(1, count + 1), "Terrain")(
+    family(f"rubble_stone_{size}x{size}_{{:04d}}", range(1, count + 1), "Terrain")(
         lambda model, _, size=size: stone(model, size)
     )

@@ -101,6 +101,6 @@ def hoist(model, x, y, z):
 
 
 for size in range(1, 10):
-    name = "under_construction_scaffolding_%dx%d_" % (size, size)
+    name = f"under_construction_scaffolding_{size}x{size}_"
     sprite(name + "back", "ScaffoldCollection")(scaffold(size, is_near=False))
     sprite(name + "front", "ScaffoldCollection")(scaffold(size, is_near=True))

@@ -172,4 +172,4 @@ def great_temple(model):
 
 
 for level in (5, 6, 7):
-    sprite("shrine_3x3_%04d" % level)(favoured(level))
+    sprite(f"shrine_3x3_{level:04d}")(favoured(level))

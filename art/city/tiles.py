@@ -171,7 +171,7 @@ def roads(code, turn, joined):
         name = "environment_road-set_1x1_" + suffix
         if suffix[-1] == "v":
             for variant in range(1, 5):
-                made["%s%02d" % (name, variant)] = partial(ground.road, joined, variant)
+                made[f"{name}{variant:02d}"] = partial(ground.road, joined, variant)
         else:
             made[name] = partial(ground.road, joined)
     return made
@@ -180,18 +180,15 @@ def roads(code, turn, joined):
 def waters(code, turn, land):
     """Name -> function that draws it."""
     if code in COASTS:
-        name = "environment_%s_coast_%s_1x1_" % (
-            "terrain" if code == TWO_CORNERS else "dock",
-            COASTS[code].split()[turn],
-        )
+        name = f"environment_{'terrain' if code == TWO_CORNERS else 'dock'}_coast_{COASTS[code].split()[turn]}_1x1_"
         return {
-            "%s%04d" % (name, variant + 1): partial(shore, land, seed=variant + 8 * turn + code)
+            f"{name}{variant + 1:04d}": partial(shore, land, seed=variant + 8 * turn + code)
             for variant in range(COAST_VARIANTS.get(code, 1))
         }
     if code == OPEN:  # pictures() has the open water
         return {}
     draw = canal if code in ONE_TILE_WIDE else shore
-    return {"environment_canal_1x1_%d_%d" % (code, turn): partial(draw, land, seed=code + turn)}
+    return {f"environment_canal_1x1_{code}_{turn}": partial(draw, land, seed=code + turn)}
 
 
 def pictures():
@@ -203,7 +200,7 @@ def pictures():
         made.update(roads(code, turn, neighbours(pattern, JOINED)))
         made.update(waters(code, turn, neighbours(pattern, NOT_JOINED)))
     for variant in range(4):
-        made["environment_terrain_water_1x1_%04d" % (variant + 1)] = partial(ground.water, variant)
+        made[f"environment_terrain_water_1x1_{variant + 1:04d}"] = partial(ground.water, variant)
     for name, rim in (("Filled", None), ("Thin", 2.6), ("Thinner", 1.6), ("Thinnerer", 0.8)):
         made["playerRegionGrid" + name] = partial(grid_cell, rim)
     return made

@@ -422,7 +422,7 @@ def barge(turn, is_sailing):
             for y in (-0.26, 0.26):  # steering oars
                 model.pole((-0.72, y, 0.42), (-0.98, y * 1.35, 0.02), 0.020, "timber")
             for number, x in enumerate((-0.58, -0.10, 0.52), 1):
-                model.mark("Load%d" % number, x, 0, 0.20)
+                model.mark(f"Load{number}", x, 0, 0.20)
             model.pole((MAST, 0, 0.1), (MAST, 0, MAST_TOP), 0.032, "timber")
             model.ball(MAST, 0, MAST_TOP + 0.03, 0.035, "gold")
             for x in (-0.86, 0.92):  # ropes from the mast to the stern and the bow
@@ -439,5 +439,5 @@ def barge(turn, is_sailing):
 
 
 for direction, turn in (("D1", 180), ("D2", 90), ("D3", 0), ("D4", -90)):  # west, north, east, south
-    sprite("barge_%s_up" % direction, "ResourceTransport", canvas=224)(barge(turn, is_sailing=True))
-    sprite("barge_%s_down" % direction, "ResourceTransport", canvas=224)(barge(turn, is_sailing=False))
+    sprite(f"barge_{direction}_up", "ResourceTransport", canvas=224)(barge(turn, is_sailing=True))
+    sprite(f"barge_{direction}_down", "ResourceTransport", canvas=224)(barge(turn, is_sailing=False))

@@ -364,7 +364,7 @@ def open_land(width=960, height=600):
         (7, 180, 590, 150),
         (5, 790, 594, 150),
     ):
-        add(SPRITES + "Terrain/environment_trees_2x2_%04d.png" % number, across, down, part_width)
+        add(f"{SPRITES}Terrain/environment_trees_2x2_{number:04d}.png", across, down, part_width)
     for name, across, down, part_width in (
         ("environment_rocks_2x2_0003", 150, 420, 84),
         ("environment_rocks_2x2_0005", 838, 446, 84),
@@ -401,7 +401,7 @@ def with_sprites(meadow, sprites, middle_across, middle_down):
 
 
 def save(name, picture):
-    path = "%s/icons/%s.png" % (sys.argv[1], name)
+    path = f"{sys.argv[1]}/icons/{name}.png"
     write_png(path, picture)
     print(path)
 

@@ -315,13 +315,13 @@ def sheet(clips, cell=(44, 48), pivot=(22, 34)):
         for frame in range(FRAMES):
             figure = build(frame / FRAMES)
             for direction, turn in (("TR", 90), ("BR", 0)):
-                drawn.waiting.append(("%s_%s_%d" % (name, direction, frame), figure, turn))
+                drawn.waiting.append((f"{name}_{direction}_{frame}", figure, turn))
     return drawn
 
 
 def residents():
     people = {
-        "%s_%d" % (kind, social_class): partial(walk, resident(kind, social_class))
+        f"{kind}_{social_class}": partial(walk, resident(kind, social_class))
         for kind in ("BaseMale", "BaseFemale", "Kid", "HeavyMale", "HeavyFemale", "OldMale", "OldFemale")
         for social_class in CLASSES
     }

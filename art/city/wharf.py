@@ -133,7 +133,7 @@ def wharf(level):
 
 
 for level in range(1, HIGHEST_LEVEL + 1):
-    sprite("wharf_2x2_%04d" % level, "CityCenter", size=2)(wharf(level))
+    sprite(f"wharf_2x2_{level:04d}", "CityCenter", size=2)(wharf(level))
 
 
 def box(model):

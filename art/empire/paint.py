@@ -202,7 +202,7 @@ class Country:
                 shore = self.shore(x, y)
                 if shore:
                     angle, shore_x, shore_y = shore
-                    self.put("quay_v%d" % (round(angle / 45) % 8), shore_x, shore_y, 3)
+                    self.put(f"quay_v{round(angle / 45) % 8}", shore_x, shore_y, 3)
 
     def shore(self, x, y):
         """Returns the direction of the nearest water within a city's reach (degrees, counter-clockwise from the east)
@@ -223,9 +223,7 @@ class Country:
         for what, x, y, scale in self.world.relief:
             if what == "mountain" and self.has_room(x, y, 0.4, least_land=0.7):
                 is_dry = self.warmth(x, y) > 0.66
-                name = (
-                    "mountain_dry_%d" % self.random.randrange(3) if is_dry else "mountain_%d" % self.random.randrange(5)
-                )
+                name = f"mountain_dry_{self.random.randrange(3)}" if is_dry else f"mountain_{self.random.randrange(5)}"
                 self.put(name, x, y, 2.2, scale)
 
     def put_fields(self):
@@ -237,7 +235,7 @@ class Country:
                     field_x, field_y = x + distance * math.cos(angle), y + distance * 0.8 * math.sin(angle)
                     if self.has_room(field_x, field_y, 2.9):
                         dry = "dry_" if self.warmth(field_x, field_y) > 0.6 else ""
-                        name = "fields_%s%d" % (dry, self.random.randrange(3))
+                        name = f"fields_{dry}{self.random.randrange(3)}"
                         self.put(name, field_x, field_y, 2.8, self.random.uniform(0.85, 1.1))
                         break
 
@@ -250,7 +248,7 @@ class Country:
             kind = "leaf"
         else:
             kind = "south" if warmth < 0.70 else "palm"
-        self.put("wood_%s_%d" % (kind, self.random.randrange(3)), x, y, radius, scale)
+        self.put(f"wood_{kind}_{self.random.randrange(3)}", x, y, radius, scale)
 
     def put_woods(self):
         for what, x, y, scale in self.world.relief:
@@ -276,7 +274,7 @@ class Country:
             if (is_province[pixel(x, y)] or self.random.random() < 0.12) and self.has_room(x, y, -0.6):
                 if self.random.random() < 0.08:
                     dry = "dry_" if self.warmth(x, y) > 0.62 else ""
-                    name = "hill_%s%d" % (dry, self.random.randrange(2))
+                    name = f"hill_{dry}{self.random.randrange(2)}"
                     self.put(name, x, y, 2.4, self.random.uniform(0.8, 1.3))
                 elif self.warmth(x, y) < 0.74 or self.random.random() < 0.25:
                     self.put_grove(x, y, 1.5, self.random.uniform(0.45, 0.95))
@@ -293,4 +291,4 @@ if __name__ == "__main__":
     save(world.paint(), out / "lands.jpg", (1536, 1280))  # looks the same as a larger one
     save(world.depths(), out / "depths.jpg", (768, 640))
     with open(out / "country.tsv", "w") as rows:
-        rows.write("picture\tx\ty\tscale\n" + "".join("%s\t%s\t%s\t%s\n" % row for row in Country(world).fill()))
+        rows.write("picture\tx\ty\tscale\n" + "".join("{}\t{}\t{}\t{}\n".format(*row) for row in Country(world).fill()))

@@ -8,18 +8,18 @@ VIEW = BATTLE._replace(px=64)
 def places():
     sheet = Sheet(cell=(400, 330), pivot=(200, 195), columns=5, samples=16, view=VIEW)
     for level in range(towns.LEVELS):
-        sheet.add("city_%d" % level, towns.city(level))
+        sheet.add(f"city_{level}", towns.city(level))
     for province_level in range(1, 6):  # a capital is as large as a city of level 4 to 8
-        sheet.add("capital_%d" % province_level, towns.city(3 + province_level, capital=True))
+        sheet.add(f"capital_{province_level}", towns.city(3 + province_level, capital=True))
     sheet.add("city_lost", towns.ruins())
     sheet.add("city_unfounded", towns.site())
 
     sheet.set_cell(cell=(250, 220), pivot=(125, 135))
     for level in range(5):
-        sheet.add("village_%d" % level, tribes.village(level))
+        sheet.add(f"village_{level}", tribes.village(level))
     for trade, goods in tribes.TRADES.items():  # one picture for all goods of a trade, found by a commodity's number
-        sheet.add("town_%d" % goods[0], tribes.town(trade))
-        sheet.same["town_%d" % goods[0]] = ["town_%d" % other for other in goods[1:]]
+        sheet.add(f"town_{goods[0]}", tribes.town(trade))
+        sheet.same[f"town_{goods[0]}"] = [f"town_{other}" for other in goods[1:]]
     for state in ("lawless", "dominated", "pacified"):
         sheet.add("stronghold_" + state, tribes.stronghold(state))
     sheet.add("stones_full", tribes.circle(is_open=False))
@@ -27,29 +27,29 @@ def places():
 
     sheet.set_cell(cell=(330, 250), pivot=(165, 165))
     for k in range(5):
-        sheet.add("mountain_%d" % k, country.mountain(60 + k))
+        sheet.add(f"mountain_{k}", country.mountain(60 + k))
     for k in range(3):
-        sheet.add("mountain_dry_%d" % k, country.mountain(70 + k, snow=country.NO_SNOW, dry=True))
+        sheet.add(f"mountain_dry_{k}", country.mountain(70 + k, snow=country.NO_SNOW, dry=True))
     for k in range(2):
-        sheet.add("hill_%d" % k, country.hill(60 + k))
-        sheet.add("hill_dry_%d" % k, country.hill(70 + k, dry=True))
+        sheet.add(f"hill_{k}", country.hill(60 + k))
+        sheet.add(f"hill_dry_{k}", country.hill(70 + k, dry=True))
     sheet.set_cell(cell=(230, 170), pivot=(115, 100))
     for kind in country.WOODS:
         for k in range(3):
-            sheet.add("wood_%s_%d" % (kind, k), country.wood(kind, k + 5))
+            sheet.add(f"wood_{kind}_{k}", country.wood(kind, k + 5))
     for k in range(3):
-        sheet.add("fields_%d" % k, country.fields(k + 1, ("wheat", "greens", "vine", "wheat", "soil")))
-        sheet.add("fields_dry_%d" % k, country.fields(k + 11, ("wheat", "dry", "soil", "wheat")))
+        sheet.add(f"fields_{k}", country.fields(k + 1, ("wheat", "greens", "vine", "wheat", "soil")))
+        sheet.add(f"fields_dry_{k}", country.fields(k + 11, ("wheat", "dry", "soil", "wheat")))
     sheet.add("quay", country.quay(), views=8)
     for k in range(4):
-        sheet.add("fire_%d" % k, tribes.blaze(k))
+        sheet.add(f"fire_{k}", tribes.blaze(k))
 
     sheet.set_cell(cell=(190, 230), pivot=(95, 165))
     for name, kind in (("legionary", "RomanLegionary"), ("barbarian", "MapBarbarian")):
         for k in range(4):
-            sheet.add("%s_march_%d" % (name, k), travellers.legion(kind, k / 4), views=8)
+            sheet.add(f"{name}_march_{k}", travellers.legion(kind, k / 4), views=8)
     for k in range(4):
-        sheet.add("collectors_march_%d" % k, travellers.collectors(k / 4), views=8)
+        sheet.add(f"collectors_march_{k}", travellers.collectors(k / 4), views=8)
     sheet.add("ship", travellers.ship(("canvas", "crimson")), views=8)
     sheet.add("pirates", travellers.ship(("night", "crimson")), views=8)
     return sheet

@@ -110,4 +110,4 @@ def draw(names, out):
             traceback.print_exc()
             print("FAULT", name, flush=True)
             continue
-        print("%-46s %5.1f s" % (name, time.time() - began), flush=True)
+        print(f"{name:<46} {time.time() - began:5.1f} s", flush=True)

@@ -138,7 +138,7 @@ def passes(scene, *names):
     with tempfile.TemporaryDirectory() as folder:
         output.base_path = folder
         bpy.ops.render.render()
-        return [load_pixels(os.path.join(folder, name + "%04d.exr" % scene.frame_current)) for name in names]
+        return [load_pixels(os.path.join(folder, f"{name}{scene.frame_current:04d}.exr")) for name in names]
 
 
 def photograph(scene):
@@ -316,7 +316,7 @@ class Sprite(Buildings, Outdoors):
             seen = [alpha > 250 and has_colour[cloth](*colour) for *colour, alpha in patch]
             if seen and np.mean(seen) > 0.8:
                 count = sum(name.startswith("Banner_" + cloth) for name in self.points)
-                self.points["Banner_%s%d" % (cloth, count % 10)] = [x, y]  # one digit: the eleventh replaces the first
+                self.points[f"Banner_{cloth}{count % 10}"] = [x, y]  # one digit: the eleventh replaces the first
         if self.points:
             entry["points"] = self.points
         return entry

@@ -56,10 +56,10 @@ def store(folder, name, pixels, entry):
 def write_entry(folder, name, entry):
     """Adds or changes one entry of the folder's sprites.json, one line to a sprite."""
     list_path = os.path.join(folder, "sprites.json")
-    with open(os.path.join("/tmp", "art-%d.lock" % os.getuid()), "w") as lock:
+    with open(os.path.join("/tmp", f"art-{os.getuid()}.lock"), "w") as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
         entries = json.load(open(list_path)) if os.path.exists(list_path) else {}
         entries[name] = entry
-        lines = ["%s: %s" % (json.dumps(key), json.dumps(value)) for key, value in sorted(entries.items())]
+        lines = [f"{json.dumps(key)}: {json.dumps(value)}" for key, value in sorted(entries.items())]
         with open(list_path, "w") as file:
             file.write("{\n" + ",\n".join(lines) + "\n}\n")

@@ -64,4 +64,4 @@ def flame(size):
 
 if __name__ == "__main__":
     for size in TONGUES:
-        write_png("%s/Flame%d.png" % (sys.argv[1], size), flame(size))
+        write_png(f"{sys.argv[1]}/Flame{size}.png", flame(size))

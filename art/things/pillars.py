@@ -119,7 +119,7 @@ class Pillars:
 
     def write(self, path):
         # Name → height in units of the screen, and the function that draws it
-        parts = {"PillarBase_Rings%02d" % rings: (14 + 10 * rings, base(rings)) for rings in range(1, 5)}
+        parts = {f"PillarBase_Rings{rings:02d}": (14 + 10 * rings, base(rings)) for rings in range(1, 5)}
         parts["PillarMiddle"] = 60, middle
         parts.update({"PillarTopTall_" + dye: (92, capital(dye)) for dye in DYES})
         wide = WIDE * SCALE
@@ -135,4 +135,4 @@ class Pillars:
             picture, _ = sheet.pictures[name]
             picture = picture[bottom - high * SCALE : bottom, MARGIN : MARGIN + wide]
             # later=True: art/draw makes the file smaller, outside Blender
-            write_png("%s/%s.png" % (path, name), np.ascontiguousarray(picture), later=True)
+            write_png(f"{path}/{name}.png", np.ascontiguousarray(picture), later=True)
