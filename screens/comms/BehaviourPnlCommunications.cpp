@@ -11,6 +11,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
+#include "model/actions/SendMail.h"
 #include "model/rules/GameSettings.h"
 #include "screens/comms/PnlBlockedUsers.h"
 #include "screens/comms/PnlComposeMail.h"
@@ -197,6 +198,7 @@ void BehaviourPnlCommunications::addressToAll(MailType kind)
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     draft.kind = kind;
     draft.allianceID = idOf(ownAlliance);
+    draft.house = SendMail::isForHouse(kind) ? client.alliance.getUserHouse() : SenateGods::none;
     draft.recipients.clear();
     onRecipientsChosen();
 }

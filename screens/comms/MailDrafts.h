@@ -3,6 +3,7 @@
 #include "base/Lifetime.h"
 #include "base/Record.h"
 #include "model/rules/MailEnums.h"
+#include "model/rules/SenateEnums.h"
 
 #include <QTimer>
 
@@ -21,6 +22,7 @@ RECORD(LetterDraft, Record,
     (std::vector<std::string>, recipients),  // names of players; only for MailType::Normal
     (MailType, kind, MailType::Normal),      // the other types go to a whole alliance or house
     (int32_t, allianceID, -1),               // for a whole alliance or house: the writer's own alliance
+    (SenateGods, house, SenateGods::none),   // for a whole house
     (std::string, title),
     (std::string, body),
     (int64_t, parentMailID, -1),  // the letter that is answered or forwarded; -1 = none

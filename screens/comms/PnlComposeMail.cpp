@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
@@ -53,11 +54,13 @@ SendMailParams PnlComposeMail::letter() const
 {
     const LetterDraft& draft = m_frame->draft;
     const bool isToPlayers = draft.kind == MailType::Normal;  // not to all members of an alliance or a god's house
+    const bool isForFormerHouse = ::SendMail::isForHouse(draft.kind) && draft.house != client.alliance.getUserHouse();
     return {.recipients = isToPlayers ? draft.recipients : std::vector<std::string>(),
             .title = draft.title,
             .body = draft.body,
             .messageType = draft.kind,
-            .ID = isToPlayers ? -1 : draft.allianceID,  // refused if the player has another alliance now
+            // A letter to all is refused if the player has another alliance or house now.
+            .ID = isToPlayers || isForFormerHouse ? -1 : draft.allianceID,
             .parentMailID = draft.parentMailID};
 }
 

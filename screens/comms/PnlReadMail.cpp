@@ -100,6 +100,7 @@ void PnlReadMail::ReplyToMail(bool toAll)
     if (m_isSent && m_letter.messageType != MailType::Normal && wentToPresentAlliance && !wentToFormerHouse) {
         draft.kind = m_letter.messageType;
         draft.allianceID = alliance->AllianceID;
+        if (SendMail::isForHouse(draft.kind)) draft.house = client.alliance.getUserHouse();
     }
     if (!m_isSent && m_letter.senderUserID > 0) draft.recipients.push_back(m_letter.senderUserName);
     if (toAll || m_isSent)

@@ -388,6 +388,41 @@ TEST_F(CommsTest, aLetterToAnAllianceGoesToNoOther)
     EXPECT_EQ(countSent(), 1u);
 }
 
+/// The alliance may have changed its house since the draft was addressed.
+TEST_F(CommsTest, aDraftForTheFormerHouseGoesToNoOther)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    Alliance& alliance = world.alliances.create("Friends of Vesta");
+    for (const int64_t member : {client.user.userID, bruno.client.user.userID})
+        world.alliances.join(alliance.AllianceID, member, /*rank=*/1, world.now());
+    const auto moveTo = [&](SenateGods house) {
+        alliance.HouseID = houseIDOf(house);
+        alliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
+        client.alliance.setUserAlliance(alliance);
+    };
+    moveTo(SenateGods::Mars);
+    const auto open = [&]() -> BehaviourPnlCommunications& {
+        return desk->canvas.openAnew<BehaviourPnlCommunications>(ui::Panels::compose);
+    };
+    const auto address = [](BehaviourPnlCommunications& panel) {
+        panel.draft.title = panel.draft.body = "Salvete";
+        panel.chooseRecipients();
+        panel.addressToAll(MailType::HouseAll);
+    };
+    const auto countSent = [&] {
+        sendLetter();
+        finishCalls();
+        return client.mail.sent().size();
+    };
+    address(open());
+    moveTo(SenateGods::Venus);
+    BehaviourPnlCommunications& panel = open();
+    ASSERT_EQ(panel.draft.kind, MailType::HouseAll);
+    EXPECT_EQ(countSent(), 0u);
+    address(panel);
+    EXPECT_EQ(countSent(), 1u);
+}
+
 TEST_F(CommsTest, aLetterThatIsReopenedOnItsWayIsStillSent)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
