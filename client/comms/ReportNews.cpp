@@ -1,8 +1,11 @@
 #include "client/comms/ReportNews.h"
 
 #include "base/Find.h"
+#include "client/Client.h"
+#include "client/city/ShardHandling.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "model/rules/Reports.h"
 
 #include <algorithm>
@@ -40,16 +43,28 @@ bool wantsAlerts(const ClientUserData& user, ReportSections section)
            user.getReportSectionsNotificationFlag(section);
 }
 
-std::vector<const ReportHeader*> findImportantNews(const ReportsManager& reports, const ClientUserData& user,
-                                                   int64_t newestKnownID)
+bool isOfficeHeldAgain(const Client& client, const ReportHeader& loss)
+{
+    const bool hasSuccessor = loss.otherUserID > 0;  // a Praefectus or Princeps has one; a Deputy or Dux isn't told it
+    if (loss.reportType == typeOf(MoreReportTypes::City_OfficeLost)) {
+        const Shard* city = client.shards.playingShard(loss.shardID);
+        const auto ownSlot = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
+        return ownSlot && (ownSlot->SR1_Status_IsLeader() || (ownSlot->isDeputy() && !hasSuccessor));
+    }
+    if (loss.reportType != ReportTypes::Alliance_LostLeadership || !client.alliance.isPrinceps()) return false;
+    return hasSuccessor || isDux(*client.alliance.UserAlliance());
+}
+
+std::vector<const ReportHeader*> findImportantNews(const Client& client, int64_t newestKnownID)
 {
     constexpr size_t kMaxNews = 3;
     std::vector<const ReportHeader*> news;
     std::set<std::pair<ReportSections, int64_t>> knownPlaces;
-    for (const ReportHeader* report : reports.getReports(ReportSections::None)) {  // newest first
+    for (const ReportHeader* report : client.reports.getReports(ReportSections::None)) {  // newest first
         if (report->reportID <= newestKnownID) break;
         const ReportSections section = getReportSection(report->reportType);
-        const bool isWanted = !report->read && !isForwarded(*report) && wantsAlerts(user, section);
+        const bool isWanted = !report->read && !isForwarded(*report) && wantsAlerts(client.user, section) &&
+                              !isOfficeHeldAgain(client, *report);
         if (isWanted && importanceOf(report->reportType) >= 0 && knownPlaces.emplace(section, report->shardID).second)
             news.push_back(report);
     }

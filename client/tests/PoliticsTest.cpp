@@ -1,8 +1,11 @@
+#include "client/city/ShardHandling.h"
+#include "client/comms/ReportNews.h"
 #include "client/politics/LeaderboardManager.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/CityPolitics.h"
 #include "model/politics/Members.h"
+#include "model/rules/Reports.h"
 
 #include <gtest/gtest.h>
 
@@ -177,6 +180,42 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     EXPECT_TRUE(decide(bruno, CityLeaderActions::ResignLeadership, bruno));
     EXPECT_TRUE(slotOf(userIDOf(anna)).SR1_Status_IsLeader()) << "Anna has votes, too";
     EXPECT_TRUE(anna.image() == world.firstCity().innerSpace);
+}
+
+/// Only the report of a leader names a successor.
+TEST_F(Politics, theLossOfAnOfficeIsNoNewsOnceItIsRegained)
+{
+    using enum AlliancePositions;
+    constexpr int64_t kSuccessor = 77;
+    struct Sample {
+        int64_t successor;
+        AlliancePositions presentOffice;
+        bool isRegained;
+    };
+    Shard& city = *anna.client.shards.playingShard();
+    ShardResources ownSlot = *city.getUserShardResources(userIDOf(anna));
+    ReportHeader loss{.reportType = typeOf(MoreReportTypes::City_OfficeLost), .shardID = city.ShardID};
+    for (const Sample& sample : {Sample{kSuccessor, Member, false},
+                                 {kSuccessor, Deputy, false},
+                                 {kSuccessor, Princeps, true},
+                                 {-1, Member, false},
+                                 {-1, Deputy, true}}) {
+        ownSlot.set_SR1_Status_IsLeader(sample.presentOffice == Princeps);
+        ownSlot.set_SR1_Status_IsDeputy(sample.presentOffice == Deputy);
+        loss.otherUserID = sample.successor;
+        EXPECT_EQ(isOfficeHeldAgain(anna.client, loss), sample.isRegained)
+            << sample.successor << " " << toInt(sample.presentOffice);
+    }
+    ++loss.shardID;  // a city that isn't loaded
+    EXPECT_FALSE(isOfficeHeldAgain(anna.client, loss));
+
+    loss = {.reportType = ReportTypes::Alliance_LostLeadership, .otherUserID = kSuccessor};
+    EXPECT_FALSE(isOfficeHeldAgain(anna.client, loss));
+    annasAlliance.createAlliance("Friends of Vesta", anna.panel, {});
+    tick();
+    EXPECT_TRUE(isOfficeHeldAgain(anna.client, loss));
+    loss.otherUserID = -1;  // that of a house
+    EXPECT_FALSE(isOfficeHeldAgain(anna.client, loss));
 }
 
 TEST_F(Politics, rankingsNameTheBestFirst)

@@ -343,7 +343,7 @@ private:
         const std::pair<int64_t, int> login(user.userID, m_client.session.loginNumber());
         if (!setIfDifferent(m_reportedLogin, login)) return;  // the player was here when the reports came
         std::string lines;
-        for (const ReportHeader* report : findImportantNews(m_client.reports, user, newestKnownID)) {
+        for (const ReportHeader* report : findImportantNews(m_client, newestKnownID)) {
             // The map would open the report of a loss.
             m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
             const std::string place = m_client.empire.nameOf(report->shardID);

@@ -437,8 +437,9 @@ void PnlShardMap::openReportOfLoss()
     if (isPlayerBusy || !ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion, isLossOfOffice}) {
-        const auto* newest = findWhere(
-            reports, [=](const ReportHeader* report) { return isLoss(report->reportType) && !isForwarded(*report); });
+        const auto* newest = findWhere(reports, [&](const ReportHeader* report) {
+            return isLoss(report->reportType) && !isForwarded(*report) && !isOfficeHeldAgain(client, *report);
+        });
         if (!newest || (*newest)->read) continue;
         const auto isClaimOfIt = [&](const ReportHeader* later) {
             return isGainOfPlace(later->reportType) && !isForwarded(*later) && later->shardID == (*newest)->shardID;
