@@ -44,16 +44,23 @@ bool hasResigned(const Citizen& citizen, int64_t cityShardID, DateTime now)
     return resignation && resignation->time + kPauseAfterResignation > now;
 }
 
-/// Returns the resident for whom the citizen votes: of all others who are active and haven't resigned recently, the one
-/// who has done most for the city. Of equal ones the highest rank counts. A player's friend has promised to vote for
-/// the player who does a fair part of it.
-const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const std::vector<ShardResources>& slots)
+/// Returns what the residents have done for the city, as the citizen judges it: a player's friend has promised to
+/// support the player who does a fair part of it.
+std::map<int64_t, double> judgeMerits(const Turn& turn, const Shard& city)
 {
     constexpr double kOwnPart = 0.1;  // as much as a place won for the city
     constexpr double kPromise = 1;    // as much as all donations
     std::map<int64_t, double> merits = meritsOfResidents(turn.world, city);
     for (const Citizen* person : personsWith(turn.world, turn.citizen, &Companions::friendID))
         if (merits[person->userID] >= kOwnPart) merits[person->userID] += kPromise;
+    return merits;
+}
+
+/// Returns the resident for whom the citizen votes: of all others who are active and haven't resigned recently, the one
+/// who has done most for the city. Of equal ones the highest rank counts.
+const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const std::vector<ShardResources>& slots)
+{
+    std::map<int64_t, double> merits = judgeMerits(turn, city);
     const auto precedence = [&](const ShardResources& slot) {
         return std::pair(merits[slot.SR8_UserID()], slot.SR2_Rank());
     };
@@ -65,6 +72,17 @@ const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const st
         if (canLead && (!best || precedence(slot) > precedence(*best))) best = &slot;
     }
     return best;
+}
+
+/// Returns whether the citizen supports an eviction: if a player wants it, and against another player only if the first
+/// one has done more for the city.
+bool supportsEviction(const Turn& turn, const Shard& city, const std::vector<int64_t>& voters, int64_t targetID)
+{
+    const std::vector<int64_t> persons =
+        allWhere(voters, [&](int64_t voter) { return turn.world.citizens.isPerson(voter); });
+    if (persons.empty() || !turn.world.citizens.isPerson(targetID)) return !persons.empty();
+    std::map<int64_t, double> merits = judgeMerits(turn, city);
+    return std::ranges::any_of(persons, [&](int64_t voter) { return merits[voter] > merits[targetID]; });
 }
 
 }
@@ -144,11 +162,10 @@ void actInCity(Turn& turn)
             .thisShardID = cityShardID, .slotID = other.ID, .targetUserID = other.SR8_UserID()};
         const Citizen* target = turn.world.citizens.read(action.targetUserID);
         const std::vector<int64_t> voters = getEvicterUserIDs(city->shard, other);
-        const bool isEvictionWanted =
-            std::ranges::any_of(voters, [&](int64_t voter) { return turn.world.citizens.isPerson(voter); });
+        const bool isEvictionWanted = supportsEviction(turn, city->shard, voters, action.targetUserID);
         const bool hasOwnVote = contains(voters, turn.citizen.userID);
         const bool isTargetSimulated = target && !isPerson(*target);
-        if (isTargetSimulated && isEvictionWanted != hasOwnVote) {
+        if (target && isEvictionWanted != hasOwnVote && (hasOwnVote || turn.mayHarm(target->userID))) {
             action.action = isEvictionWanted ? CityLeaderActions::StartKickUnwanted  // adds a vote
                                              : CityLeaderActions::CancelKickUnwanted;
             turn.call(action);

@@ -135,6 +135,33 @@ TEST_F(CouncilTest, thePlayerWhoWantedAnEvictionCanStopIt)
     EXPECT_EQ(slotOf(*target).SR5_EvictionTimer(), 0);
 }
 
+TEST_F(CouncilTest, neighboursOnlyHelpToEvictAPlayerWhoDoesLessForTheCity)
+{
+    const int64_t brunosID = world.addPlayer("Bruno").userID;
+    Citizen& bruno = *world.citizens.find(brunosID);
+    const auto votesAfterADay = [&] {
+        world.updateLastSeen(bruno);
+        tick(world, kEverybodysTurn);
+        return getEvicterUserIDs(city(), slotOf(brunosID)).size();
+    };
+    votesAfterADay();  // the leader's neighbours are deputies now, or have left
+    for (const int64_t resident : otherResidents())
+        if (resident != brunosID && !hasLeft(*world.citizens.read(resident))) decide(AppointDeputy, resident);
+    ASSERT_EQ(getCityCouncillors(city()).size(), 4u);
+    ASSERT_TRUE(decide(StartKickUnwanted, brunosID).Success);
+    bruno.rank = 41;
+    EXPECT_EQ(votesAfterADay(), 1u) << "nobody has done anything";
+    serve(world.firstShardID());
+    bruno.rank = 5;
+    EXPECT_EQ(votesAfterADay(), 1u) << "newcomers are safe";
+    bruno.rank = 41;
+    EXPECT_EQ(votesAfterADay(), 4u);
+    EXPECT_GT(slotOf(brunosID).SR5_EvictionTimer(), 0);
+    for (int place = 0; place < 30; ++place) recordService(world, bruno, world.firstShardID());
+    EXPECT_EQ(votesAfterADay(), 1u) << "Bruno has done more now";
+    EXPECT_EQ(slotOf(brunosID).SR5_EvictionTimer(), 0);
+}
+
 TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
 {
     const int64_t brunosID = addDonor();
