@@ -114,9 +114,8 @@ void chargeSenators(World& world)
     for (Citizen* citizen : listPayingSenators(world)) {
         const double price =
             GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / kHoursPerDay;
-        const bool canPay = citizen->senatePointLevel >= price;
-        citizen->senatePointLevel = canPay ? citizen->senatePointLevel - price : 0;
-        if (canPay) {
+        citizen->senatePointLevel -= price;
+        if (citizen->senatePointLevel >= 0) {
             citizen->owesSenateSince = {};
             continue;
         }

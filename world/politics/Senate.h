@@ -26,8 +26,8 @@ template <class Reply> void addTributeTimeAndVotes(const Citizen& citizen, Reply
 void spreadSenateNews(World& world);
 
 /// Every hour, charges players for being in the senate. Those who can't pay are removed, and so are those who have been
-/// in the antechamber for too long. Lack of points is forgiven while the server catches up after an absence, and in the
-/// first hour afterwards, as players had no chance to collect points.
+/// in the antechamber for too long. What couldn't be paid during an absence of the server remains a debt, which players
+/// have kFairTime to pay, as they had no chance to collect points.
 void chargeSenators(World& world);
 /// At midnight seats bring glory, gods grant power, and the next god rules.
 void endSenateDay(World& world);

@@ -130,6 +130,26 @@ TEST_F(EveningsTest, aCityCountsEveryNightThatItMissed)
               city().variables().VAR5_GreaterStoneCircleActivationTime() - city().gameTick());
 }
 
+/// Houses store the income of eight hours, and as many are charged after a night.
+TEST_F(EveningsTest, aSeatCostsItsPriceHoweverShortTheEveningsAre)
+{
+    constexpr int kRowOfConclave = 4;
+    for (const auto evening : {20min, 60min})
+        for (const double share : {0.2, 1.2}) {  // of the price that is collected
+            world.senate.takeSeat(anna.userID, SenateStructure::generateNodeID(0, kRowOfConclave));
+            citizen().senatePointLevel = 0;
+            for (int day = 0; day < 8; ++day) {
+                skipTime(world, 24h - evening);
+                const int perDay = GetSenatePointsPerDay(world.senate, citizen());
+                citizen().senatePointLevel += share * perDay * GameSettings::senatePointMultiplier * 9 / 24;
+                world.pass(evening);
+            }
+            EXPECT_EQ(world.senate.seatOf(anna.userID) > 0, share > 1) << evening / 1min << " minutes, " << share;
+            EXPECT_GE(citizen().senatePointLevel, 0);
+            world.senate.leave(anna.userID);
+        }
+}
+
 /// In the senate a player has rivals, but no more than can be answered. What the tribute hall offers changes.
 TEST_F(EveningsTest, senatorsChallengeAPlayerOnceADay)
 {
