@@ -132,22 +132,22 @@ struct RandomPlayer : RandomChoices {
         return act<StartResearch>(request);
     }
 
-    /// Plays an hour and tries a few random deeds every ten seconds. Returns the longest time, in seconds, in which the
-    /// rules refused all of them.
-    int playAnHour()
+    /// Plays an hour and tries a few random deeds in every cycle. Returns the longest time in which the rules refused
+    /// all of them.
+    std::chrono::milliseconds playAnHour()
     {
-        int idleSeconds = 0;
-        int longestIdle = 0;
+        std::chrono::milliseconds idleTime{};
+        std::chrono::milliseconds longestIdle{};
         const std::function<bool()> deeds[] = {[this] { return build(); },        [this] { return connectBuilding(); },
                                                [this] { return upgrade(); },      [this] { return clearScrub(); },
                                                [this] { return study(); },        [this] { return collect(); },
                                                [this] { return act<RankUp>({}); }};
-        for (int seconds = 0; seconds < 3600; seconds += 10) {
+        for (std::chrono::milliseconds played{}; played < 1h; played += World::kCycle) {
             passCycle(world, clock, anna);
             bool hasActed = false;
             for (int attempt = 0; attempt < 12 && !hasActed; ++attempt) hasActed = deeds[below(std::size(deeds))]();
-            idleSeconds = hasActed ? 0 : idleSeconds + 10;
-            longestIdle = std::max(longestIdle, idleSeconds);
+            idleTime = hasActed ? 0s : idleTime + World::kCycle;
+            longestIdle = std::max(longestIdle, idleTime);
         }
         return longestIdle;
     }
@@ -163,7 +163,7 @@ struct RandomPlayer : RandomChoices {
 /// Set HOURS=100 for a hundred runs.
 TEST(FirstHour, alwaysOffersSomethingToDo)
 {
-    constexpr int kLongestIdleTime = 300;  // seconds
+    constexpr auto kLongestIdleTime = 5min;
     const char* wish = std::getenv("HOURS");
     const int hours = numberIn<int>(wish ? wish : "").value_or(2);
     for (int hour = 0; hour < hours; ++hour)
