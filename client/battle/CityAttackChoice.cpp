@@ -156,18 +156,18 @@ std::string whyNoPrize(const Client& client)
     return explainMissingResearch(client, firstType);
 }
 
-static ErrorCodes checkCityAttack(const Client& client, int32_t legionID)
+std::optional<std::string> whyNoCityAttack(const Client& client, const Legion& legion)
 {
-    const Legion* legion = findLegion(client.user, legionID);
-    return battle::canAttackCity(client.user, client.things.places, legion, legion ? legion->destShard : 0,
-                                 client.serverClock.getCurrentSystemTime());
-}
-
-bool canAttackCity(const Client& client, int32_t legionID) { return checkCityAttack(client, legionID) == kAccepted; }
-
-bool isKeptOutByGuards(const Client& client, int32_t legionID)
-{
-    return checkCityAttack(client, legionID) == ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
+    Legion besieger = legion;
+    besieger.hostile = true;
+    besieger.fortHealthPercent = 100;
+    const ErrorCodes refusal = battle::canAttackCity(client.user, client.things.places, &besieger, legion.destShard,
+                                                     client.serverClock.getCurrentSystemTime());
+    const bool isGuarded = refusal == ErrorCodes::ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
+    if (refusal != kAccepted && !isGuarded) return std::nullopt;
+    if (!legion.hostile) return Loc::EmpireMap::key_GuardsCantAttack();
+    if (!isAlive(legion)) return Loc::General::key_RepairFortToAttack();
+    return isGuarded ? Loc::EmpireMap::key_CityIsGuarded() : std::string();
 }
 
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,

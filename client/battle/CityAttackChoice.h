@@ -5,6 +5,8 @@
 #include "model/rules/BattleEnums.h"
 
 #include <functional>
+#include <optional>
+#include <string>
 #include <vector>
 
 class Client;
@@ -72,9 +74,9 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 /// The same text for the prize whose research needs the lowest rank. Empty if the player has researched one already.
 std::string whyNoPrize(const Client& client);
 
-bool canAttackCity(const Client& client, int32_t legionID);
-/// Returns whether the legion could attack if no other legion guarded the gate. The guards have to be defeated first.
-bool isKeptOutByGuards(const Client& client, int32_t legionID);
+/// Explains why a legion that stands before a foreign city can't attack it yet; empty = it can. Returns nothing where
+/// there is no city to attack.
+std::optional<std::string> whyNoCityAttack(const Client& client, const Legion& legion);
 /// Requests the list of targets.
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
                    std::function<void(const PreAttackCity_ReturnData&)> then);

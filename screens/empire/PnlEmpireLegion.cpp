@@ -328,17 +328,15 @@ void PnlEmpireLegion::offerOrders(const Legion& legion)
             },
             lockReason);
     const auto& openCityAttack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
-    if (openCityAttack && isKeptOutByGuards(client, legion.legionID))
-        return AddButton(
-            Order::attackCity, [] {}, Loc::EmpireMap::key_CityIsGuarded());
-    if (!openCityAttack || !canAttackCity(client, legion.legionID)) return;
+    const auto refusal = whyNoCityAttack(client, legion);
+    if (!openCityAttack || !refusal) return;
     AddButton(
         Order::attackCity,
         [this, &openCityAttack, id = legion.legionID] {
             openCityAttack(id);
             FadeAwayAndDestroyPanel();
         },
-        lockReason);
+        refusal->empty() ? lockReason : *refusal);
 }
 
 /// Replaces the buttons by those that send the legion home, to another place, or into the place where it stands.

@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "base/Resources.h"
 #include "battle/forts/FortItems.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/city/CityOwnership.h"
 #include "client/empire/EmpireSearch.h"
 #include "client/empire/EmpireVillages.h"
@@ -1060,6 +1061,25 @@ TEST_F(EmpireMapTest, aMissingAttackIsExplained)
     EXPECT_NE(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s), deserted);
     player->things.places.at(city).residents.clear();
     EXPECT_EQ(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s), deserted);
+}
+
+TEST_F(EmpireMapTest, aLegionBeforeACityTellsWhyItCantAttack)
+{
+    const int64_t foreignCity = findOtherCity();
+    moveLegionTo(foreignCity);
+    const auto refusal = [this] { return whyNoCityAttack(*player, *player->user.legions.getLegion(kLegionID)); };
+    EXPECT_EQ(refusal(), std::nullopt) << "nobody lives there";
+    player->things.places.at(foreignCity).residents.emplace_back().userID = kUserID + 1;
+    EXPECT_EQ(refusal(), Loc::EmpireMap::key_GuardsCantAttack());
+    changeLegion([](Legion& legion) { legion.hostile = true; });
+    EXPECT_EQ(refusal(), "");
+    Legion guard = *player->user.legions.getLegion(kLegionID);
+    guard.UserID = kUserID + 1;
+    guard.hostile = false;
+    player->things.places.legions = {guard};
+    EXPECT_EQ(refusal(), Loc::EmpireMap::key_CityIsGuarded());
+    changeLegion([](Legion& legion) { legion.fortHealthPercent = -40; });
+    EXPECT_EQ(refusal(), Loc::General::key_RepairFortToAttack());
 }
 
 TEST_F(EmpireMapTest, aMarchToASacredSpaceThatStaysShutIsDoubted)
