@@ -3,7 +3,10 @@
 #include "base/Texts.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/PlayerNames.h"
+#include "loc/Labels.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/Relocation.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/rules/TextFilter.h"
 
 #include <algorithm>
@@ -67,9 +70,16 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
             if (empire.isActiveProvince(id) && containsText(province.regionName, text))
                 found.push_back(
                     {province.label.x, province.label.y, province.regionName, id, SearchResultType::province});
+    // The map writes Latin names, but everybody calls this city as the own language does.
+    const std::string romesName = ConvertProvinceZoneToName(ProvinceZones::region5Rome);
+    const auto isRomeByName = [&](int64_t shardID) {
+        return ShardIdentifier::isCapitalShard(shardID) && empire.map()->levelOf(shardID) == kRome &&
+               containsText(romesName, text);
+    };
     const auto addIfMatching = [&](const CommonMapShardData& place) {
-        if (empire.isActiveProvince(place.ProvinceID) &&
-            containsText(isNumber ? std::to_string(place.shardID) : place.cityName, text))
+        const bool isMatch = isNumber ? containsText(std::to_string(place.shardID), text)
+                                      : containsText(place.cityName, text) || isRomeByName(place.shardID);
+        if (empire.isActiveProvince(place.ProvinceID) && isMatch)
             found.push_back({place.x, place.y, place.cityName, place.shardID, SearchResultType::shard});
     };
     for (const VillageMapData& place : empire.places()) addIfMatching(place);
@@ -78,7 +88,8 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
     std::ranges::stable_sort(found, comesBefore, &EmpireMapSearchResult::textString);
     enum Match { Exact, AtTheBeginning, Anywhere };
     std::ranges::stable_sort(found, {}, [&](const EmpireMapSearchResult& result) {
-        const std::string name = inSmallLetters(result.textString);
+        const bool isRome = result.sResultType == SearchResultType::shard && isRomeByName(result.iD);
+        const std::string name = inSmallLetters(isRome ? romesName : result.textString);
         if (name == wanted) return Exact;
         return name.starts_with(wanted) ? AtTheBeginning : Anywhere;
     });

@@ -21,6 +21,7 @@ struct EmpireMapSearchResult {
 bool comesBefore(const std::string& name, const std::string& other);
 
 /// Finds places, provinces and known players whose name contains the text, in upper or lower case. A number is searched
-/// in IDs instead. Exact matches come first, then names that begin with the text. At most 40 results.
+/// in IDs instead. Rome is also found by its name in the player's language. Exact matches come first, then names that
+/// begin with the text. At most 40 results.
 std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, const PlayerNames& names,
                                                 const std::string& text);

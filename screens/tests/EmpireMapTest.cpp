@@ -1206,6 +1206,7 @@ TEST_F(EmpireMapTest, searchFindsPlacesProvincesAndPlayers)
         return partOfEach(searchEmpire(player->empire, player->user.names, text), &EmpireMapSearchResult::textString);
     };
     EXPECT_THAT(find("ROM"), testing::IsSupersetOf({"Roma", "Romilius"}));
+    EXPECT_THAT(find("rome"), testing::ElementsAre("Roma", "Tauromenium")) << "as it is called in English";
     EXPECT_THAT(find("latium"), testing::Contains("Latium"));
     EXPECT_THAT(find("varro"), testing::ElementsAre("Varro 2", "Varro 10"));  // numbers are compared by value
     EXPECT_THAT(find(std::to_string(city)), testing::ElementsAre(player->empire.nameOf(city)));
