@@ -18,6 +18,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/MapDistance.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <climits>
@@ -105,24 +106,27 @@ int freeUISlotIn(const Client& client, int64_t cityShardID)
     return -1;
 }
 
-int64_t suggestCity(const Client& client, const HomeOffer& offer)
+int64_t suggestCity(const Client& client, const HomeOffer& offer, ProvinceZones region)
 {
+    const auto isElsewhere = [=](int64_t shardID) {
+        return region != ProvinceZones::none && regionOf(shardID) != region;
+    };
     const std::vector<PlayerCityData> lost = client.user.cities.getLostCityInfo();
     const auto wasLost = [&](int64_t shardID) { return contains(lost, shardID, &PlayerCityData::lostShardID); };
     // Right after the login the map doesn't know yet who lives where, but the server has named cities with room.
     for (const int64_t city : client.cityOwnership.openCities)
-        if (!wasLost(city) && canLiveIn(client, offer, city)) return city;
+        if (!isElsewhere(city) && !wasLost(city) && canLiveIn(client, offer, city)) return city;
 
     // Distances are measured from the city that was lost, or else from the selected one.
     const int64_t reference = lost.empty() ? client.game.PlayingShardID : lost.front().lostShardID;
-    std::tuple fewestDrawbacks{true, true, true, INT_MAX};  // worse than any city
+    std::tuple fewestDrawbacks{true, true, true, true, INT_MAX};  // worse than any city
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.places()) {
         if (!canLiveIn(client, offer, city.shardID)) continue;
         const bool isTooExpensive = priceOf(client, offer, city.shardID) > client.user.relocationFund;
         // The first difference between two cities decides.
-        const std::tuple drawbacks{isTooExpensive, wasLost(city.shardID), city.activePlayerCount() == 0,
-                                   getMapDistance(reference, city.shardID)};
+        const std::tuple drawbacks{isElsewhere(city.shardID), isTooExpensive, wasLost(city.shardID),
+                                   city.activePlayerCount() == 0, getMapDistance(reference, city.shardID)};
         if (drawbacks < fewestDrawbacks) {
             fewestDrawbacks = drawbacks;
             chosen = city.shardID;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/rules/EmpireMapEnums.h"
+
 #include <cstdint>
 #include <string>
 
@@ -34,5 +36,5 @@ std::string whyNoHome(Client& client, const HomeOffer& offer, int64_t cityShardI
 int forumSlotOf(int64_t cityShardID, int uiSlot);
 /// Returns the UI slot of the first free plot in a city of the map; -1 = all are taken.
 int freeUISlotIn(const Client& client, int64_t cityShardID);
-/// Returns the city of the map that is suggested to the player; -1 = none has room.
-int64_t suggestCity(const Client& client, const HomeOffer& offer);
+/// Returns the city of the map that is suggested to the player, if possible in this region; -1 = none has room.
+int64_t suggestCity(const Client& client, const HomeOffer& offer, ProvinceZones region = ProvinceZones::none);

@@ -62,8 +62,9 @@ void PnlEmpireCitySelector::Refresh()
             else item.showUnfounded();
             item.ShouldGlow(mode && mode->offer.cityID == suburb.ID);
             item.setHint(Loc::SuburbPanel::key_UnfoundedSuburb());
-            item.SetListener(
-                [this, cityID = suburb.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
+            item.SetListener([this, cityID = suburb.ID] {
+                canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID, ProvinceZones::none);
+            });
             continue;
         }
         item.SetCitySprite(client.empire.levelBandOf(suburb.thisShardID));

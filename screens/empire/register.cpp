@@ -123,14 +123,14 @@ void register_empire(ui::UICanvasManager& canvas)
         scenes.OpenEmpireMap();
     };
 
-    empireWays.OpenEmpireCitySelectorToFound = [&canvas, &scenes, map](int32_t cityID) {
+    empireWays.OpenEmpireCitySelectorToFound = [&canvas, &scenes, map](int32_t cityID, ProvinceZones region) {
         const HomeOffer offer = offerFor(canvas.client, cityID);
         if (offer.cityID < 0) return;
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
         // Orders on the empire map concern the displayed city, so the one that moves is displayed.
         if (offer.isMove() && offer.currentShardID != canvas.client.game.PlayingShardID)
             scenes.changeShard(offer.currentShardID);
-        chooseHome(canvas, *map, offer);
+        chooseHome(canvas, *map, offer, region);
     };
     empireWays.OpenJoinCityPanel = [&canvas, map](int64_t shardID) {
         const HomeOffer offer = currentOffer(canvas);

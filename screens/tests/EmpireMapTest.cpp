@@ -245,6 +245,15 @@ TEST_F(EmpireMapTest, aHomelessPlayerIsOfferedAFreePlace)
     EXPECT_EQ(priceOf(*player, offer, suggested), 0);
 }
 
+TEST_F(EmpireMapTest, theSearchForAHomeBeginsInTheChosenRegion)
+{
+    player->user.cityData = {{.ID = 4, .allowedProvinceLevel = kFrontier}};
+    const HomeOffer offer = offerFor(*player, 4);
+    using enum ProvinceZones;
+    for (const ProvinceZones region : {region2InnerEmpire, region3OuterEmpire, region4Frontier})
+        EXPECT_EQ(regionOf(suggestCity(*player, offer, region)), region);
+}
+
 using Eviction = SharedEmpire;
 
 /// The question opens at once, but who lives where is only known later.
@@ -302,7 +311,8 @@ struct TwoSuburbs : SharedEmpire {
 TEST_F(TwoSuburbs, theSuburbThatLooksForAnotherPlaceIsLoaded)
 {
     EXPECT_EQ(client.game.PlayingShardID, world.firstShardID());
-    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
+    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity),
+                                                                     ProvinceZones::none);
     tick(20s);  // until the city has been loaded
     ASSERT_TRUE(client.shards.playingShard());
     EXPECT_EQ(client.shards.playingShard()->ShardID, secondCity);
@@ -348,7 +358,8 @@ TEST_F(TwoSuburbs, aLostSuburbIsNoLongerSelected)
 
 TEST_F(TwoSuburbs, aSuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
 {
-    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
+    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity),
+                                                                     ProvinceZones::none);
     const auto* search = desk.canvas.modes.as<ChooseHomeMode>();
     ASSERT_TRUE(search);
     EXPECT_TRUE(currentOffer(desk.canvas).isMove());
@@ -364,7 +375,8 @@ TEST_F(TwoSuburbs, aSuburbThatIsLostDuringTheSearchCanBeFoundedAnew)
 TEST_F(TwoSuburbs, onAPhoneTheSearchForAHomeMakesRoomForAPlace)
 {
     desk.view.resize(844, 390);
-    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity));
+    desk.canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(client.user.cities.GetCityID(secondCity),
+                                                                     ProvinceZones::none);
     const auto& strip = desk.canvas.find<PnlSelectValidPositionToSendLegion>()->fader();
     ASSERT_TRUE(waitFor([&] { return strip.property("isLow").toBool(); }));
     pressAnswer(desk.canvas);

@@ -59,7 +59,7 @@ void PnlSuburbMenu::Init(Page page)
         }
         if (option == "view") return canvas.to<ui::ways::Scenes>().ShowForum(line.shardID, client.user.userID);
         FadeAwayAndDestroyPanel({}, [&canvas = canvas, cityID = int32_t(line.id)] {
-            canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
+            canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID, ProvinceZones::none);
         });
     });
     onChange({Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire}, [this] { DisplayUrbanLines(); });

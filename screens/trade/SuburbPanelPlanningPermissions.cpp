@@ -236,8 +236,8 @@ void SuburbPanelPlanningPermissions::confirm()
     if (!m_isBuying) {
         auto& canvas = this->canvas;  // still exists when the menu has closed, unlike this page
         if (auto* menu = canvas.find<PnlSuburbMenu>())
-            menu->FadeAwayAndDestroyPanel({}, [&canvas, cityID = m_cityID] {
-                canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
+            menu->FadeAwayAndDestroyPanel({}, [&canvas, cityID = m_cityID, region = ProvinceZones(m_region)] {
+                canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID, region);
             });
         return;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/empire/EmpireMovers.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "ui/ways/Way.h"
 
 #include <cstdint>
@@ -12,8 +13,9 @@ struct Empire {
     Way<int64_t> OpenEmpireCityPanel;    // shard ID of the place; -1 = only closes the panels on the map
     Way<int64_t> OpenEmpireLegionPanel;  // MoveableSpriteData::ID of the tapped army
     Way<int32_t> CommandLegionOnMap;     // legionID of one of the player's legions; opens the map first
-    // PlayerCityData::ID of the city to be founded or moved; the player chooses the place on the map
-    Way<int32_t> OpenEmpireCitySelectorToFound;
+    // PlayerCityData::ID of the city to be founded or moved, and the region that the player has in mind; the player
+    // chooses the place on the map
+    Way<int32_t, ProvinceZones> OpenEmpireCitySelectorToFound;
     Way<int64_t> OpenJoinCityPanel;  // shard ID of the city
 
     Way<> OpenEmpireMapLegendPanel;

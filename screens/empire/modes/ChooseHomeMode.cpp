@@ -63,10 +63,12 @@ bool ChooseHomeMode::begin()
     return true;
 }
 
-void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
+void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer, ProvinceZones region)
 {
     constexpr double kShownHeight = 420;  // map units; shows a few provinces
-    const int64_t firstShown = offer.isMove() ? offer.currentShardID : suggestCity(canvas.client, offer);
+    const bool isAnyRegion = region == ProvinceZones::none || region == regionOf(offer.currentShardID);
+    const bool startsAtHome = offer.isMove() && isAnyRegion;
+    const int64_t firstShown = startsAtHome ? offer.currentShardID : suggestCity(canvas.client, offer, region);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     map.flyNear(firstShown, kShownHeight);
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),

@@ -15,8 +15,8 @@ public:
     bool tap(QPointF) override { return false; }
 };
 
-/// Starts the search on the empire map.
-void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer);
+/// Starts the search on the empire map, if possible in this region.
+void chooseHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer, ProvinceZones region);
 /// Continues a search during which the player has looked at a city, unless it has succeeded.
 void continueChoice(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& interrupted);
 /// Tells a player without a city what to do, and shows a city that has room.
