@@ -153,6 +153,8 @@ void ShardHandling::askForShardInfo()
             const bool isRefusal = !reply.Success && code != ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED;
             return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
         }
+        // A busy server may answer and yet be late with the city's files. That isn't an outage.
+        m_lastSuccess = m_context.clock.machineMilliseconds();
         // A reply that took long carries an old time, which must not set the clock back. But a clock that is ahead by a
         // minute or more is wrong, and is set all the same.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();

@@ -359,6 +359,20 @@ TEST_F(LoginTest, twoLostFilesDoNotEndTheSession)
     EXPECT_THAT(log, IsEmpty());
 }
 
+TEST_F(LoginTest, aWorldThatIsLateWithItsFilesIsNotOffline)
+{
+    logInAndEnter();
+    http.changeAnswer = [this](HttpAnswer& answer) {
+        if (http.path.starts_with("/shards/")) answer = {404, {}, "not yet"};
+    };
+    passSeconds(clock, *this, 2min);
+    EXPECT_THAT(log, IsEmpty());
+    http.keepAnswers();
+    passSeconds(clock, *this, 20s, &world);
+    EXPECT_TRUE(client.shards.playingShard());
+    EXPECT_THAT(log, IsEmpty());
+}
+
 TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
 {
     std::string shownReason;
