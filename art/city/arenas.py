@@ -171,7 +171,7 @@ def gate(model):
         model.statue(x, -OUTER - 0.05, 0.35, 1.38, "gold")
 
 
-@family("Coliseum_9x9_{:04d}", range(1, 7), "BuildingsThree", size=9)
+@family("Coliseum_9x9_{:04d}", range(1, 7), "BuildingsThree")
 def coliseum(model, stage):
     """1 the foundations; 2 to 5 one storey each; 6 finished."""
     ground = ("earth", "earth", "paving", "paving", "flags", "flags")[stage - 1]

@@ -3,7 +3,7 @@
 Of a barracks' 3 x 3 tiles the fort takes the rear 2 x 2, the left wing the three along side "s", the right wing the
 other two along side "e". The fort's picture lies over those of the wings, which therefore stay low beside it."""
 import math
-from book import sprite
+from book import family, sprite
 from geometry import between
 
 
@@ -187,10 +187,10 @@ def drill_ground(model, level):
         model.statue(1.45, -0.20, 0.20, z=0.04, surface="gold")
 
 
-def wing(level, is_left):
+def wing(is_left):
     """x runs along the wing, the street side lies towards -y; 1.9 long, 0.9 deep."""
 
-    def describe(model):
+    def describe(model, level):
         ground = ("earth", "earth", "earth", "sand", "sand", "sand", "flags", "flags")[level - 1]
         with model.at(-0.52, -0.97) if is_left else model.at(0.97, 0.52, turn=90):
             model.patch(0, 0.05, 1.92, 1.0, ground, z=0, height=0.03)
@@ -228,9 +228,8 @@ def wing(level, is_left):
     return describe
 
 
-for level in range(1, 9):
-    sprite(f"Barracks_{level:02d}_L", "BuildingsThree", size=3)(wing(level, is_left=True))
-    sprite(f"Barracks_{level:02d}_R", "BuildingsThree", size=3)(wing(level, is_left=False))
+family("Barracks_{:02d}_L", range(1, 9), "BuildingsThree", size=3)(wing(is_left=True))
+family("Barracks_{:02d}_R", range(1, 9), "BuildingsThree", size=3)(wing(is_left=False))
 
 
 def ground(model):

@@ -430,4 +430,4 @@ for pattern, describe in (
     ("court_6x6_set_{:04d}", court),
     ("hospital_6x6_set_{:04d}", hospital),
 ):
-    family(pattern, range(1, 6), "CityCenter", size=6)(describe)
+    family(pattern, range(1, 6), "CityCenter")(describe)

@@ -88,7 +88,7 @@ def water_tower(model):
     model.statue(0.65, -1.45, 0.5, 0.05, "gold")
 
 
-@family("cistern_4x4_{}", CISTERNS, "CityCenter", size=4)
+@family("cistern_4x4_{}", CISTERNS, "CityCenter")
 def cistern(model, member):
     """The pit, its walls, water; then a pump house, a hall, the aqueduct and its tower."""
     stage = CISTERNS.index(member)
@@ -165,7 +165,7 @@ def goddess(model, x, y, z, size, surface="marble", trim="gold"):
         model.ball(0.215, -0.15, 1.04, 0.032, trim)
 
 
-@family("Statue_6x6_Pax-GoddessOfPeace_{:02d}", range(1, 11), "CityCenter", size=6)
+@family("Statue_6x6_Pax-GoddessOfPeace_{:02d}", range(1, 11), "CityCenter")
 def peace(model, band):
     """A city's level decides its band, from 1 to 10; with every band the square and the statue get larger and richer."""
     ground, kerb = "flags", "marble"

@@ -3,7 +3,7 @@
 While it is built, the game lays the houses over the picture of the site, at GAME_POSITIONS. Their pivots are chosen so
 that they stand where the finished picture has them, at HOUSE_POSITIONS."""
 import math
-from book import sprite
+from book import family, sprite
 from centre import arches
 from geometry import on_circle, sides
 from civic import goddess  # the emperor on the column has the same shape
@@ -115,8 +115,8 @@ def carve_figures(model, number):
                     model.ball(x * 1.03, y * 1.03, foot + 0.10, 0.045, "cream", flat=1.2)
 
 
-def drum(number, is_carved):
-    def describe(model):
+def drum(is_carved):
+    def describe(model, number):
         model.turned(0, 0, 0, [(RADIUS, 0), (RADIUS, DRUM_HEIGHT)], "marble", sides=40, shade=0.25 + 0.1 * (number % 3))
         model.turned(0, 0, 0, [(RADIUS + 0.006, 0), (RADIUS + 0.006, 0.015)], "stone", sides=40, shade=0.2)
         if is_carved:
@@ -157,7 +157,7 @@ def full(model):
         )
         for k in range(NUM_DRUMS):
             with model.at(0, 0, k * DRUM_HEIGHT):
-                drum(k % 6 + 1, is_carved=True)(model)
+                drum(is_carved=True)(model, k % 6 + 1)
         z = NUM_DRUMS * DRUM_HEIGHT
         model.turned(
             0, 0, z, [(RADIUS, 0), (RADIUS + 0.12, 0.10), (RADIUS + 0.16, 0.12)], "marble", sides=40, shade=0.5
@@ -180,8 +180,8 @@ def full(model):
     model.cypress(0.0, -4.0, 1.4)
 
 
-sprite("column_building_9x9_Base", "BuildingsThree", size=9)(base)
-sprite("column_building_9x9_full", "BuildingsThree", size=9)(full)
+sprite("column_building_9x9_Base", "BuildingsThree")(base)
+sprite("column_building_9x9_full", "BuildingsThree")(full)
 for letter, describe in HOUSES.items():
     x, y = HOUSE_POSITIONS[letter]
     # Where the house belongs, in pixels of the 9 x 9 picture
@@ -193,10 +193,7 @@ for letter, describe in HOUSES.items():
         canvas=288 if letter == "N" else 224,
         pivot=(round(game_right - right), round(down - game_down)),
     )(describe)
-for number in range(1, 7):
-    sprite(f"column_blank_{number}", "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
-        drum(number, is_carved=False)
-    )
-    sprite(f"column_relief_{number}", "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
-        drum(number, is_carved=True)
+for kind, is_carved in (("blank", False), ("relief", True)):
+    family(f"column_{kind}_{{}}", range(1, 7), "BuildingsThree", canvas=100, pivot=DRUM_PIVOT, shadow=False)(
+        drum(is_carved)
     )

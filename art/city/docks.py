@@ -3,7 +3,7 @@
 Directions are the screen's: N is the top corner of the plot, E the right one.  A dock that looks N has quays at N, E
 and W and along NE and NW, and its warehouse at S."""
 import math
-from book import same, sprite
+from book import family, same, sprite
 
 CORNERS = {"N": (-1, 1), "E": (1, 1), "S": (1, -1), "W": (-1, -1)}
 SIDES = {"NE": (0, 1), "NW": (-1, 0), "SE": (1, 0), "SW": (0, -1)}
@@ -40,7 +40,7 @@ def base(model):
         model.mark("Building_" + letter, x, y, 0.07)
 
 
-sprite("dock_8x8_base", "CityCenter", size=8)(base)
+sprite("dock_8x8_base", "CityCenter")(base)
 
 
 def quay(model, w, d, level, bollards):
@@ -157,34 +157,27 @@ def harbour_masters_tower(model):
     model.ball(x, y, 2.58 + roof, 0.08, "gold")
 
 
-def warehouse(level):
+@family("dock_building-L{}", range(1, 7), "CityCenter", canvas=288)
+def warehouse(model, level):
     """From a shed to the great store with its gates and tower; within 3.4 x 3.4 tiles."""
-
-    def describe(model):
-        if level == 1:
-            shed(model)
-            return
-        wall = {2: "ochre", 3: "ochre", 4: "cream", 5: "rose", 6: "rose"}[level]
-        tiles = {2: "oldtile", 3: "oldtile", 4: "tile", 5: "tile", 6: "rosetile"}[level]
-        model.patch(0, 0, 3.3, 3.2, "paving" if level < 4 else "flags", z=0, height=0.04)
-        store(model, level, wall, tiles)
-        if level >= 3:
-            left_wing(model, level, tiles)
-        if level >= 5:
-            right_wing(model, tiles)
-        if level == 6:
-            harbour_masters_tower(model)
-        model.crate(0.1, -0.55, 0.22)
-        model.crate(0.38, -0.6, 0.18)
-        model.amphorae(-0.1, -1.05, columns=4, rows=2)
-        model.barrel(0.55, -0.95)
-        model.barrel(0.38, -1.1)
-
-    return describe
-
-
-for level in range(1, 7):
-    sprite(f"dock_building-L{level}", "CityCenter", canvas=288)(warehouse(level))
+    if level == 1:
+        shed(model)
+        return
+    wall = {2: "ochre", 3: "ochre", 4: "cream", 5: "rose", 6: "rose"}[level]
+    tiles = {2: "oldtile", 3: "oldtile", 4: "tile", 5: "tile", 6: "rosetile"}[level]
+    model.patch(0, 0, 3.3, 3.2, "paving" if level < 4 else "flags", z=0, height=0.04)
+    store(model, level, wall, tiles)
+    if level >= 3:
+        left_wing(model, level, tiles)
+    if level >= 5:
+        right_wing(model, tiles)
+    if level == 6:
+        harbour_masters_tower(model)
+    model.crate(0.1, -0.55, 0.22)
+    model.crate(0.38, -0.6, 0.18)
+    model.amphorae(-0.1, -1.05, columns=4, rows=2)
+    model.barrel(0.55, -0.95)
+    model.barrel(0.38, -1.1)
 
 
 def cover(model, w, d, h, surface, number):
@@ -207,34 +200,27 @@ def cover(model, w, d, h, surface, number):
     model.mesh(surface, rings[-1], [tuple(range(sides))], shade=0.5)
 
 
-def pile(number):
+@family("dock_pile-_covered-{}", range(1, 9), "CityCenter", canvas=100, pivot=(0, 8))
+def pile(model, number):
     """Goods under a cloth, roped down. The game places piles by points 8 px above the ground, hence their pivot."""
-
-    def describe(model):
-        cloth = ("canvas", "ochre", "canvas", "blue", "linen", "crimson", "canvas", "ochre")[number - 1]
-        w, d, h = 0.78 + 0.05 * (number % 3), 0.66, 0.34 + 0.05 * (number % 4)
-        model.box(0, 0, 0, w + 0.06, d + 0.06, 0.05, "wood")
-        cover(model, w, d, h, cloth, number)
-        rope = (  # y and z of its bends
-            (-d / 2 - 0.02, 0.07),
-            (-d / 2 + 0.03, h * 0.82),
-            (-d / 2 + 0.2, h + 0.04),
-            (d / 2 - 0.2, h + 0.04),
-            (d / 2, 0.07),
-        )
-        for x in (-w * 0.2, w * 0.2):
-            for start, end in zip(rope, rope[1:]):
-                model.pole((x, *start), (x, *end), 0.013, "wood")
-        if number % 2:
-            model.crate(w / 2 + 0.06, -d / 2 + 0.05, 0.17, z=0)
-        else:
-            model.amphorae(-w / 2 + 0.05, -d / 2 - 0.08, columns=2, rows=1, z=0)
-
-    return describe
-
-
-for number in range(1, 9):
-    sprite(f"dock_pile-_covered-{number}", "CityCenter", canvas=100, pivot=(0, 8))(pile(number))
+    cloth = ("canvas", "ochre", "canvas", "blue", "linen", "crimson", "canvas", "ochre")[number - 1]
+    w, d, h = 0.78 + 0.05 * (number % 3), 0.66, 0.34 + 0.05 * (number % 4)
+    model.box(0, 0, 0, w + 0.06, d + 0.06, 0.05, "wood")
+    cover(model, w, d, h, cloth, number)
+    rope = (  # y and z of its bends
+        (-d / 2 - 0.02, 0.07),
+        (-d / 2 + 0.03, h * 0.82),
+        (-d / 2 + 0.2, h + 0.04),
+        (d / 2 - 0.2, h + 0.04),
+        (d / 2, 0.07),
+    )
+    for x in (-w * 0.2, w * 0.2):
+        for start, end in zip(rope, rope[1:]):
+            model.pole((x, *start), (x, *end), 0.013, "wood")
+    if number % 2:
+        model.crate(w / 2 + 0.06, -d / 2 + 0.05, 0.17, z=0)
+    else:
+        model.amphorae(-w / 2 + 0.05, -d / 2 - 0.08, columns=2, rows=1, z=0)
 
 
 def treadwheel(model, x, z, rotation):

@@ -1,6 +1,6 @@
 """The park in its sixteen steps, and the finished one (step 17), which the game calls 0."""
 import math
-from book import sprite
+from book import family, sprite
 from geometry import around
 
 FINISHED = 17
@@ -49,52 +49,48 @@ def pavilion(model, z, step):
     model.ball(0, 0, z + 0.30, 0.07, "gold" if step > 15 else "white", flat=1.8)
 
 
-def park(step):
-    def describe(model):
-        if step > 3:
-            model.yard("grass", kerb="stone" if step < 12 else "marble")
-        else:
-            model.sheet("grass", 1.8, 1.8, z=0, rise=0.006)
-        ground = 0.03 if step < 4 else 0.055  # its height
-        paving = "earth" if step < 6 else "flags"
-        if step >= 3:
-            model.patch(0, 0, 1.75, 0.26, paving, z=ground - 0.01)
-            model.patch(0, 0, 0.26, 1.75, paving, z=ground - 0.008)
-        for k, (x, y) in enumerate(BEDS):
-            if step >= 2 + k // 2:
-                model.flowers(x, y, 0.45, 0.45, z=ground + 0.01, surfaces=BLOSSOMS[(step + k) % 3])
-            if step >= 6:
-                corner = math.copysign(0.80, x), math.copysign(0.80, y)
-                model.hedge((math.copysign(0.25, x), corner[1]), corner)
-                model.hedge((corner[0], math.copysign(0.25, y)), corner)
-        add_trees(model, step)
-        if step >= 4:  # benches
-            for x, y, w, d in ((0.33, -0.62, 0.08, 0.34), (-0.62, 0.28, 0.34, 0.08)):
-                model.box(x, y, ground + 0.07, w, d, 0.03, "timber" if step < 10 else "marble")
-                model.box(x, y, ground, w * 0.8, d * 0.8, 0.08, "stone")
-        if step == 5:  # a basin, then a fountain
-            model.turned(0, 0, ground, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], "stone", sides=18, shade=0.5)
-            model.turned(0, 0, ground, [(0.22, 0), (0.22, 0.06)], "water", sides=18)
-        elif 6 <= step < 14:
-            model.fountain(0, 0, 0.22 + 0.015 * step, z=ground + 0.01)
-        if step >= 9:
-            surface = "marble"
-            if step >= 12:
-                surface = "gold" if step >= 15 else "bronze"
-            model.statue(*STATUE_BED, 0.34, ground, surface)
-        if step >= 11:
-            model.statue(-0.52, -0.50, 0.34, ground, "marble" if step < 15 else "gold")
-        if step >= 13:
-            arbour(model, ground)
-        if step >= 14:
-            pavilion(model, ground, step)
-        if step == FINISHED:
-            model.pool(0.52, 0.50, 0.42, 0.42, ground)
-            model.banner(-0.84, -0.30, ground, 0.8, "blue")
-
-    return describe
+@family("park_2x2_{:04d}", range(1, FINISHED), "CityCenter")
+def park(model, step):
+    if step > 3:
+        model.yard("grass", kerb="stone" if step < 12 else "marble")
+    else:
+        model.sheet("grass", 1.8, 1.8, z=0, rise=0.006)
+    ground = 0.03 if step < 4 else 0.055  # its height
+    paving = "earth" if step < 6 else "flags"
+    if step >= 3:
+        model.patch(0, 0, 1.75, 0.26, paving, z=ground - 0.01)
+        model.patch(0, 0, 0.26, 1.75, paving, z=ground - 0.008)
+    for k, (x, y) in enumerate(BEDS):
+        if step >= 2 + k // 2:
+            model.flowers(x, y, 0.45, 0.45, z=ground + 0.01, surfaces=BLOSSOMS[(step + k) % 3])
+        if step >= 6:
+            corner = math.copysign(0.80, x), math.copysign(0.80, y)
+            model.hedge((math.copysign(0.25, x), corner[1]), corner)
+            model.hedge((corner[0], math.copysign(0.25, y)), corner)
+    add_trees(model, step)
+    if step >= 4:  # benches
+        for x, y, w, d in ((0.33, -0.62, 0.08, 0.34), (-0.62, 0.28, 0.34, 0.08)):
+            model.box(x, y, ground + 0.07, w, d, 0.03, "timber" if step < 10 else "marble")
+            model.box(x, y, ground, w * 0.8, d * 0.8, 0.08, "stone")
+    if step == 5:  # a basin, then a fountain
+        model.turned(0, 0, ground, [(0.28, 0), (0.28, 0.05), (0.22, 0.05)], "stone", sides=18, shade=0.5)
+        model.turned(0, 0, ground, [(0.22, 0), (0.22, 0.06)], "water", sides=18)
+    elif 6 <= step < 14:
+        model.fountain(0, 0, 0.22 + 0.015 * step, z=ground + 0.01)
+    if step >= 9:
+        surface = "marble"
+        if step >= 12:
+            surface = "gold" if step >= 15 else "bronze"
+        model.statue(*STATUE_BED, 0.34, ground, surface)
+    if step >= 11:
+        model.statue(-0.52, -0.50, 0.34, ground, "marble" if step < 15 else "gold")
+    if step >= 13:
+        arbour(model, ground)
+    if step >= 14:
+        pavilion(model, ground, step)
+    if step == FINISHED:
+        model.pool(0.52, 0.50, 0.42, 0.42, ground)
+        model.banner(-0.84, -0.30, ground, 0.8, "blue")
 
 
-for step in range(1, FINISHED):
-    sprite(f"park_2x2_{step:04d}", "CityCenter", size=2)(park(step))
-sprite("park_2x2_0000", "CityCenter", size=2)(park(FINISHED))
+sprite("park_2x2_0000", "CityCenter")(lambda model: park(model, FINISHED))

@@ -1,5 +1,5 @@
 """Shrines (3 x 3): 1 to 4 are those that players build, 5 to 8 a temple that grows with the god's favour."""
-from book import sprite
+from book import family, sprite
 from geometry import around
 
 
@@ -106,44 +106,41 @@ def court(model):
     model.parterre(0.20, -1.08, 0.80, 0.40, z=0.06)
 
 
-def favoured(level):
+@family("shrine_3x3_{:04d}", (5, 6, 7))
+def favoured(model, level):
     """Levels 5 to 7: a temple with columns all round that grows with the god's favour."""
-
-    def describe(model):
-        step = level - 5  # from 0
-        model.yard(("paving", "flags", "flags")[step], kerb=("stone", "marble", "marble")[step])
-        x, y = ((0.10, 0.30), (-0.02, 0.26), (-0.10, 0.22))[step]
-        width = (1.75, 2.10, 2.40)[step]
-        depth = (1.45, 1.65, 1.90)[step]
-        height = (0.78, 0.92, 1.10)[step]
-        columns_top = model.temple(
-            x, y, width, depth, height, ("ochre", "rose", "white")[step], columns=((4, 4), (5, 4), (6, 4))[step]
-        )
-        altar(model, 1.18, -1.02)
-        if step == 0:
-            model.olive(-1.02, 0.80, 0.95, z=0.05)
-            model.olive(-1.05, -0.20, 0.85, z=0.05)
-            model.parterre(-0.45, -1.02, 0.95, 0.46, z=0.06)
-            model.cypress(1.24, 1.20, 1.2, z=0.05)
-            model.bush(0.45, -1.10, 0.11, z=0.05)
-        if step == 1:
-            model.statue(0.50, -1.10, 0.46)
-            model.statue(-0.50, -1.10, 0.46)
-            model.cypress(-1.22, -1.20, 1.2, z=0.05)
-            model.cypress(-1.24, -0.55, 1.4, z=0.05)
-            model.banner(1.25, -0.45, 0.05, 0.95, "crimson")
-        if step == 2:
-            model.pool(0, -1.14, 0.62, 0.34)
-            model.statue(0.58, -1.14, 0.46, z=0.05, surface="bronze")
-            model.statue(-0.58, -1.14, 0.46, z=0.05, surface="bronze")
-            ridge = columns_top + 0.16 + 0.53  # above the columns come the beams and the roof
-            for k in range(5):
-                model.ball(x - 0.98 + k * 0.49, y, ridge, 0.055, "gold")
-            model.banner(1.27, -0.50, 0.05, 1.0, "crimson")
-            model.banner(1.27, 0.95, 0.05, 1.0, "crimson")
-            model.cypress(-1.24, -1.20, 1.2, z=0.05)
-
-    return describe
+    step = level - 5  # from 0
+    model.yard(("paving", "flags", "flags")[step], kerb=("stone", "marble", "marble")[step])
+    x, y = ((0.10, 0.30), (-0.02, 0.26), (-0.10, 0.22))[step]
+    width = (1.75, 2.10, 2.40)[step]
+    depth = (1.45, 1.65, 1.90)[step]
+    height = (0.78, 0.92, 1.10)[step]
+    columns_top = model.temple(
+        x, y, width, depth, height, ("ochre", "rose", "white")[step], columns=((4, 4), (5, 4), (6, 4))[step]
+    )
+    altar(model, 1.18, -1.02)
+    if step == 0:
+        model.olive(-1.02, 0.80, 0.95, z=0.05)
+        model.olive(-1.05, -0.20, 0.85, z=0.05)
+        model.parterre(-0.45, -1.02, 0.95, 0.46, z=0.06)
+        model.cypress(1.24, 1.20, 1.2, z=0.05)
+        model.bush(0.45, -1.10, 0.11, z=0.05)
+    if step == 1:
+        model.statue(0.50, -1.10, 0.46)
+        model.statue(-0.50, -1.10, 0.46)
+        model.cypress(-1.22, -1.20, 1.2, z=0.05)
+        model.cypress(-1.24, -0.55, 1.4, z=0.05)
+        model.banner(1.25, -0.45, 0.05, 0.95, "crimson")
+    if step == 2:
+        model.pool(0, -1.14, 0.62, 0.34)
+        model.statue(0.58, -1.14, 0.46, z=0.05, surface="bronze")
+        model.statue(-0.58, -1.14, 0.46, z=0.05, surface="bronze")
+        ridge = columns_top + 0.16 + 0.53  # above the columns come the beams and the roof
+        for k in range(5):
+            model.ball(x - 0.98 + k * 0.49, y, ridge, 0.055, "gold")
+        model.banner(1.27, -0.50, 0.05, 1.0, "crimson")
+        model.banner(1.27, 0.95, 0.05, 1.0, "crimson")
+        model.cypress(-1.24, -1.20, 1.2, z=0.05)
 
 
 @sprite("shrine_3x3_0008")
@@ -169,7 +166,3 @@ def great_temple(model):
     model.cypress(-1.24, 1.22, 1.5, z=0.05)
     model.banner(0.62, -1.22, 0.05, 0.85, "crimson")
     model.banner(-0.85, -1.22, 0.05, 0.85, "crimson")
-
-
-for level in (5, 6, 7):
-    sprite(f"shrine_3x3_{level:04d}")(favoured(level))

@@ -1,5 +1,5 @@
 """Wharves, and the box for their goods. A jetty grows into a stone quay with warehouses, a level every five upgrades."""
-from book import sprite
+from book import family, sprite
 
 BOX_POSITION = 0.40, -0.42  # in the corner that is kept free for the box with its goods
 HIGHEST_LEVEL = 11
@@ -83,57 +83,51 @@ def lookout(model, level, top, tiles):
         model.ball(0.60, 0.60, top + height + roof + 0.06, 0.05, "gold")
 
 
-def wharf(level):
-    def describe(model):
-        top = quay(model, level)
-        model.mark("WharfBoxPoint", *BOX_POSITION, top)
-        model.mark("ResourceAttachPoint", *BOX_POSITION, top + 0.13)
-        wall, tiles = ("ochre", "oldtile") if level < 8 else ("rose", "tile")
-        if level == 1:
-            shelter(model, top)
-        elif level < 4:
-            shed(model, level, top)
-        else:
-            warehouse(model, level, top, wall, tiles)
-        if level >= 3:
-            model.derrick(0.74, 0.18, top, h=0.80 + 0.03 * min(level, 8), turn=-65 if level < 9 else -60, reach=0.50)
-        if level >= 8:  # a wing along the left
-            model.house(
-                -0.62,
-                -0.30,
-                0.42,
-                0.78,
-                floors=1,
-                wall="cream",
-                roof="gable",
-                tiles=tiles,
-                z=top,
-                ridge="y",
-                door="e",
-                windows=False,
-                storey=0.48,
-            )
-        else:
-            model.amphorae(-0.76, -0.30, columns=min(4, 1 + level // 2), rows=2, z=top)
-            model.barrel(-0.70, -0.62, top)
-            if level >= 2:
-                model.crate(-0.42, -0.66, 0.19, top)
-                model.crate(-0.18, -0.70, 0.15, top)
-        if level >= 9:
-            lookout(model, level, top, tiles)
-        if level >= 8:
-            model.amphorae(-0.30, -0.74, columns=3, rows=1, z=top)
-            model.barrel(0.02, -0.70, top)
-        if level >= 10:
-            model.banner(-0.85, 0.88, top, 1.0, "crimson")
-        if level == HIGHEST_LEVEL:
-            model.statue(-0.80, -0.80, 0.34, top, "bronze")
-
-    return describe
-
-
-for level in range(1, HIGHEST_LEVEL + 1):
-    sprite(f"wharf_2x2_{level:04d}", "CityCenter", size=2)(wharf(level))
+@family("wharf_2x2_{:04d}", range(1, HIGHEST_LEVEL + 1), "CityCenter")
+def wharf(model, level):
+    top = quay(model, level)
+    model.mark("WharfBoxPoint", *BOX_POSITION, top)
+    model.mark("ResourceAttachPoint", *BOX_POSITION, top + 0.13)
+    wall, tiles = ("ochre", "oldtile") if level < 8 else ("rose", "tile")
+    if level == 1:
+        shelter(model, top)
+    elif level < 4:
+        shed(model, level, top)
+    else:
+        warehouse(model, level, top, wall, tiles)
+    if level >= 3:
+        model.derrick(0.74, 0.18, top, h=0.80 + 0.03 * min(level, 8), turn=-65 if level < 9 else -60, reach=0.50)
+    if level >= 8:  # a wing along the left
+        model.house(
+            -0.62,
+            -0.30,
+            0.42,
+            0.78,
+            floors=1,
+            wall="cream",
+            roof="gable",
+            tiles=tiles,
+            z=top,
+            ridge="y",
+            door="e",
+            windows=False,
+            storey=0.48,
+        )
+    else:
+        model.amphorae(-0.76, -0.30, columns=min(4, 1 + level // 2), rows=2, z=top)
+        model.barrel(-0.70, -0.62, top)
+        if level >= 2:
+            model.crate(-0.42, -0.66, 0.19, top)
+            model.crate(-0.18, -0.70, 0.15, top)
+    if level >= 9:
+        lookout(model, level, top, tiles)
+    if level >= 8:
+        model.amphorae(-0.30, -0.74, columns=3, rows=1, z=top)
+        model.barrel(0.02, -0.70, top)
+    if level >= 10:
+        model.banner(-0.85, 0.88, top, 1.0, "crimson")
+    if level == HIGHEST_LEVEL:
+        model.statue(-0.80, -0.80, 0.34, top, "bronze")
 
 
 def box(model):
