@@ -44,9 +44,7 @@ def flame(model, x, y, z, r):
     outline = [(0.6, 0), (1, 0.22), (0.72, 0.50), (0.28, 0.80), (0.01, 1)]
     for distance, angle, radius, height, surface in tongues:
         model.turned(
-            x + distance * math.cos(angle) * r,
-            y + distance * math.sin(angle) * r,
-            z,
+            *on_circle(distance * r, angle, z, x, y),
             [(radius * r * width_share, height * r * height_share) for width_share, height_share in outline],
             surface,
             sides=10,
@@ -196,9 +194,7 @@ def firetower(level):
     )
     for k in range(9):  # coals in the middle and on two rings round it
         model.ball(
-            0.24 * math.cos(k * HEAP_ANGLE) * (k % 3) / 2,
-            0.24 * math.sin(k * HEAP_ANGLE) * (k % 3) / 2,
-            z + 0.48,
+            *on_circle(0.12 * (k % 3), k * HEAP_ANGLE, z + 0.48),
             0.10,
             ("char", "ember")[k % 2],
             flat=1,

@@ -139,7 +139,7 @@ class God(Person):
 
         def point(angle, z, above):
             r = 0.142 - 0.10 * max(0, z - 0.74)
-            return math.cos(angle) * r, math.sin(angle) * r, z + above
+            return on_circle(r, angle, z + above)
 
         line = [(math.radians(88 - 165 * k / 16), 0.815 - 0.285 * k / 16) for k in range(17)]
         for start, end in zip(line, line[1:]):

@@ -1,7 +1,7 @@
 """Rubble of wood, sizes 1 to 5, and of stone, sizes 1 to 9.  The bigger the ruin, the more walls still stand."""
 import math
 from book import family
-from geometry import between
+from geometry import between, on_circle
 
 
 def broken_wall(model, start, end, h, surface, thick=0.13):
@@ -88,9 +88,7 @@ def heap_of_blocks(model, x, y, radius, surfaces):
         r = radius * model.random.random() ** 0.8
         angle = model.random.uniform(0, math.tau)
         model.block(
-            x + r * math.cos(angle),
-            y + r * math.sin(angle),
-            height * max(0, 1 - r / radius),
+            *on_circle(r, angle, height * max(0, 1 - r / radius), x, y),
             model.random.uniform(0.07, 0.19),
             model.random.uniform(0.07, 0.19),
             model.random.uniform(0.05, 0.12),

@@ -1,5 +1,4 @@
 """What barbarians build: a hall in twenty ranks, that of Africa in eight, producers of goods and treasure huts."""
-import math
 from book import family
 from geometry import on_circle
 
@@ -198,9 +197,7 @@ def kraal(model, rank):
             model.turned(x, -1.28, 0, [(0.17, 0), (0.13, 0.70), (0.10, 0.82), (0.01, 0.98)], wall, sides=14, shade=0.5)
             for k in range(5):
                 angle = -2.8 + k * 0.62
-                dx, dy = math.cos(angle), math.sin(angle)
-                start = x + 0.12 * dx, -1.28 + 0.12 * dy, 0.50
-                end = x + 0.22 * dx, -1.28 + 0.22 * dy, 0.50
+                start, end = (on_circle(r, angle, 0.50, x, -1.28) for r in (0.12, 0.22))
                 model.pole(start, end, 0.016, "wood")
     model.totem(-0.45, -0.95, 0.75, ("rust", "blue", "gold")[rank % 3], skull=rank % 2 == 0)
     if rank > 5:

@@ -3,6 +3,7 @@ import math
 
 from mathutils import Vector, noise
 
+from geometry import on_circle
 from towns import MapPiece
 
 
@@ -108,7 +109,7 @@ class Country(MapPiece):
         for k in range(9):
             angle = k * math.tau / 9
             leaf = [
-                Vector((lean + r * math.cos(angle), r * math.sin(angle), 0.88 + z))
+                Vector(on_circle(r, angle, 0.88 + z, lean))
                 for r, z in ((0, 0), (0.20, 0.10), (0.36, 0.04), (0.46, -0.12))
             ]
             side = Vector((-math.sin(angle), math.cos(angle), 0)) * 0.055

@@ -402,11 +402,8 @@ class Land:
         """Small round things piled up."""
         for k in range(count):
             share = 1 - k / count
-            angle, out = k * HEAP_ANGLE, r * share**0.5
             self.ball(
-                x + out * math.cos(angle),
-                y + out * math.sin(angle),
-                z + size * 0.6 + (1 - share) * r * 0.7,
+                *on_circle(r * share**0.5, k * HEAP_ANGLE, z + size * 0.6 + (1 - share) * r * 0.7, x, y),
                 size * self.random.uniform(0.85, 1.15),
                 surface,
             )

@@ -1,6 +1,6 @@
 """Plants, stones, and things people leave about. Measures are explained in kit.py."""
 import math
-from geometry import GOLDEN_ANGLE, between
+from geometry import GOLDEN_ANGLE, between, on_circle
 
 
 class Outdoors:
@@ -14,9 +14,7 @@ class Outdoors:
             angle, ring = k * GOLDEN_ANGLE + self.random.random() * 0.5, math.sqrt(max(0, 1 - up * up))
             reach = radius * self.random.uniform(0.74, 0.92)
             self.ball(
-                x + math.cos(angle) * ring * reach,
-                y + math.sin(angle) * ring * reach,
-                z + up * reach * flat,
+                *on_circle(ring * reach, angle, z + up * reach * flat, x, y),
                 radius * lump * self.random.uniform(0.75, 1.25),
                 surface,
                 flat=0.8,
@@ -55,7 +53,7 @@ class Outdoors:
         for angle in (0, 90, 180, 270):  # radians, so the boughs point to 0°, 117°, 233° and 350°: uneven, as grown
             self.pole(
                 (x + lean * 0.7, y, z + h * 0.58),
-                (top[0] + math.cos(angle) * 0.25, top[1] + math.sin(angle) * 0.25, top[2]),
+                on_circle(0.25, angle, top[2], *top[:2]),
                 0.022,
                 "wood",
             )

@@ -296,14 +296,10 @@ class Town:
     def heap(self, x, y, r, surface, bit=0.05, count=26, z=0.04, vein=None):
         """Small things of size `bit`: fruit, bread, clay; with a `vein` it is broken ore, edged and of two colours."""
         for k in range(count):
-            angle, distance = k * HEAP_ANGLE, math.sqrt((k + 0.5) / count)
-            position = (
-                x + math.cos(angle) * distance * r,
-                y + math.sin(angle) * distance * r,
-                z + (1 - distance) * r * 0.8 + bit * 0.5,  # highest in the middle
-            )
+            distance = math.sqrt((k + 0.5) / count)
+            high = z + (1 - distance) * r * 0.8 + bit * 0.5  # highest in the middle
             self.ball(
-                *position,
+                *on_circle(distance * r, k * HEAP_ANGLE, high, x, y),
                 bit * self.random.uniform(0.75, 1.25),
                 vein if vein and self.random.random() < 0.45 else surface,
                 flat=0.85,

@@ -19,12 +19,10 @@ def bowl(model, r, surface, filling, count, bit_radius, rough, steepness):
     model.turned(0, 0, 0, outline, surface, sides=56, shade=0.5)
     model.ball(0, 0, 0.32, r * 0.93, filling, flat=steepness * 0.62, rough=0.02)
     for k in range(count):
-        angle = k * HEAP_ANGLE
         from_middle = math.sqrt((k + 0.5) / count)  # 1 at the rim
+        z = 0.33 + r * steepness * 0.60 * (1 - from_middle * from_middle) ** 0.6
         model.ball(
-            r * 0.93 * from_middle * math.cos(angle),
-            r * 0.93 * from_middle * math.sin(angle),
-            0.33 + r * steepness * 0.60 * (1 - from_middle * from_middle) ** 0.6,
+            *on_circle(r * 0.93 * from_middle, k * HEAP_ANGLE, z),
             bit_radius * model.random.uniform(0.8, 1.2),
             filling,
             rough=rough,

@@ -130,8 +130,7 @@ def lead(model):
         0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], "lead", sides=40, shade=0.6
     )
     with model.rotated(90, "X", (0, -0.02, 0.62)):
-        angles = [k * 0.5236 for k in range(13)]  # once around in twelve steps
-        ring = [(0.09 * math.cos(angle), -0.02 + 0.09 * math.sin(angle), 0.62) for angle in angles]
+        ring = [on_circle(0.09, k * 0.5236, 0.62, y=-0.02) for k in range(13)]  # once around in twelve steps
         model.curve(ring, 0.022, "iron")
 
 
@@ -418,8 +417,7 @@ def blossom(model, x, y, z, size, surface, heart):
     """Seven petals round a heart, seen half from above."""
     with model.rotated(62, "X", (x, y, z)):
         for k in range(7):
-            angle = k * math.tau / 7
-            petal = x + 0.15 * size * math.cos(angle), y + 0.15 * size * math.sin(angle), z
+            petal = on_circle(0.15 * size, k * math.tau / 7, z, x, y)
             model.ball(*petal, 0.098 * size, surface, flat=0.38, rough=0.05, shade=0.3 + 0.4 * (k % 2))
         model.ball(x, y, z + 0.04 * size, 0.085 * size, heart, flat=0.6)
 

@@ -330,10 +330,8 @@ def justice(model):
     model.ball(0, 0, 0.66, 0.075, "gold")
     model.curve([(-0.56, 0, 0.42), (-0.28, 0, 0.53), (0, 0, 0.52), (0.28, 0, 0.53), (0.56, 0, 0.52)], 0.030, "gold")
     for x, z in ((-0.56, 0.42), (0.56, 0.52)):
-        for k in range(3):
-            angle = k * math.tau / 3 - 0.5
-            rim = x + 0.20 * math.cos(angle), 0.20 * math.sin(angle), z - 0.60
-            model.pole((x, 0, z), rim, 0.009, "brass")
+        for rim in around(3, 0.20, x, start=-0.5):
+            model.pole((x, 0, z), (*rim, z - 0.60), 0.009, "brass")
         model.turned(x, 0, z - 0.70, [(0.05, 0), (0.18, 0.04), (0.24, 0.10), (0.21, 0.10)], "gold", sides=44)
 
 
@@ -357,9 +355,7 @@ def volley(model):
         with model.rotated(32, "Y", (x, y, z)):
             model.pole((x, y, z - 0.42), (x, y, z + 0.52), 0.020, "timber")
             model.turned(x, y, z - 0.68, [(0.004, 0), (0.075, 0.20), (0.03, 0.27)], "steel", sides=4)
-            for k in range(3):
-                angle = k * math.tau / 3 + 0.6
-                edge = x + 0.10 * math.cos(angle), y + 0.10 * math.sin(angle)
+            for edge in around(3, 0.10, x, y, start=0.6):
                 feather = [(x, y, z + 0.28), (*edge, z + 0.36), (*edge, z + 0.60), (x, y, z + 0.52)]
                 model.mesh("crimson", feather, [(0, 1, 2, 3)], shade=0.5)
 
@@ -450,8 +446,7 @@ def rings(model):
     for side in (1, -1):
         x = side * 0.26
         with model.rotated(side * 24, "Z", (x, 0, 0)), model.rotated(84, "X", (x, 0, 0)):
-            angles = [k * math.tau / 44 for k in range(45)]
-            circle = [(x + 0.40 * math.cos(angle), 0.40 * math.sin(angle), 0) for angle in angles]
+            circle = [on_circle(0.40, k * math.tau / 44, 0, x) for k in range(45)]
             model.curve(circle, 0.070, "gold" if side > 0 else "silver")
 
 
