@@ -13,10 +13,9 @@ def to_bytes(picture):
     return (np.clip(picture, 0, 1) * 255 + 0.5).astype(np.uint8)
 
 
-def write_png(path, pixels, exact=False, later=False):
+def write_png(path, pixels, exact=False):
     """Writes a PNG file and makes it small: 256 colours take a third of the bytes, and at map size nobody sees it.
-    `exact` keeps every colour, for tiles and the meadow's cloth, which must meet without a seam. `later` leaves shrink() to
-    art/draw, which runs it outside Blender."""
+    `exact` keeps every colour, for tiles and the meadow's cloth, which must meet without a seam."""
     os.makedirs(os.path.dirname(path), exist_ok=True)
     height, width = pixels.shape[:2]
     unfiltered = np.zeros((height, 1), np.uint8)  # each row begins with the number of its filter
@@ -28,16 +27,13 @@ def write_png(path, pixels, exact=False, later=False):
         out.write(
             b"\x89PNG\r\n\x1a\n"
             + chunk(b"IHDR", struct.pack(">IIBBBBB", width, height, depth, rgba, *usual))
-            + chunk(b"IDAT", zlib.compress(rows, 1 if later else 6))
+            + chunk(b"IDAT", zlib.compress(rows))
             + chunk(b"IEND", b"")
         )
-    if later:
-        print("shrink", path, flush=True)
-    else:
-        shrink(path, exact)
+    shrink(path, exact)
 
 
-def shrink(path, exact=False):
+def shrink(path, exact):
     """Makes a PNG file smaller, as far as the tools for it are installed."""
     if not exact and shutil.which("pngquant"):
         subprocess.run(  # without check=True: it also fails when the file wouldn't become smaller

@@ -134,5 +134,4 @@ class Pillars:
             bottom = GROUND + (11 if "Base" in name else 0)  # the front rim of the lowest ring hangs below its middle
             picture, _ = sheet.pictures[name]
             picture = picture[bottom - high * SCALE : bottom, MARGIN : MARGIN + wide]
-            # later=True: art/draw makes the file smaller, outside Blender
-            write_png(f"{path}/{name}.png", np.ascontiguousarray(picture), later=True)
+            write_png(f"{path}/{name}.png", np.ascontiguousarray(picture))

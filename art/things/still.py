@@ -168,5 +168,4 @@ class Things:
             sheet.add(name, figure.fitted())
         sheet.render()
         for name in self.names:
-            # later=True: art/draw makes the file smaller, outside Blender
-            write_png(f"{folder}/{name}.png", contoured(sheet.pictures[name][0]), later=True)
+            write_png(f"{folder}/{name}.png", contoured(sheet.pictures[name][0]))

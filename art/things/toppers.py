@@ -266,5 +266,4 @@ class Toppers:
         sheet.render()
         for name in SHAPES:
             for metal in metals_of(name):
-                # later=True: art/draw makes the file smaller, outside Blender
-                write_png(f"{path}/{name.format(metal)}.png", cast(sheet.pictures[name][0], metal), later=True)
+                write_png(f"{path}/{name.format(metal)}.png", cast(sheet.pictures[name][0], metal))
