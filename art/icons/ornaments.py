@@ -99,9 +99,9 @@ def ornaments():
                 50,
                 50,
                 46,
-                "#ad8348",
+                BRONZE,
                 fill_opacity=0.12,
-                stroke="#ad8348",
+                stroke=BRONZE,
                 stroke_width=4,
                 stroke_linecap="round",
                 stroke_dasharray="10.4 10.246",
@@ -147,7 +147,7 @@ def ornaments():
             )
             + area("M0 0H60V40A30 22 0 0 1 0 40Z", "url(#a)")
             + area("M60 0H120V40A30 22 0 0 1 60 40Z", "url(#b)")
-            + area("M0 38A30 22 0 0 0 60 38A30 22 0 0 0 120 38", "none", stroke="#ad8348", stroke_width=3),
+            + area("M0 38A30 22 0 0 0 60 38A30 22 0 0 0 120 38", "none", stroke=BRONZE, stroke_width=3),
         ),
         "evening": (1920, 1080, evening()),
     }

@@ -6,7 +6,7 @@ from pathlib import Path
 THINGS = Path(__file__).parent / "../../assets/icons/Things"
 
 IVORY = "#fbf3e1"
-LAUREL, BRONZE, BLUE = "#5c7440", "#ad8348", "#3f6b8c"
+LAUREL, BLUE = "#5c7440", "#3f6b8c"
 ROMAN = ("I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X")
 
 DRAWN = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}  # for small icons; large ones show PAINTED
