@@ -3,9 +3,7 @@
 Each level adds one thing that is seen from afar: a wall, a temple, a theatre, baths, an aqueduct, an arena, a dome."""
 import math
 
-import land
-import town
-import works
+import land, town, works
 from geometry import around, between, sides
 from troops import Figure
 
@@ -55,7 +53,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
     def wall_piece(self, a, b, high, thick, stone):
         """A piece of the city's wall from a to b, with its merlons."""
         (ax, ay), (bx, by) = a, b
-        length = math.hypot(bx - ax, by - ay)
+        length = math.dist(a, b)
         with self.at((ax + bx) / 2, (ay + by) / 2, 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             self.box(0, 0, 0, length, thick, high, stone)
             for k in range(round(length / 0.085)):
@@ -266,7 +264,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
 
     def aqueduct(self, start, end, high=0.26):
         (ax, ay), (bx, by) = start, end
-        length = math.hypot(bx - ax, by - ay)
+        length = math.dist(start, end)
         with self.at((ax + bx) / 2, (ay + by) / 2, 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             count = round(length / 0.12)
             for k in range(count + 1):

@@ -549,7 +549,7 @@ class Town:
 
     def rails(self, start, end, z=0.03):
         (ax, ay), (bx, by) = start, end
-        length = math.hypot(bx - ax, by - ay)
+        length = math.dist(start, end)
         with self.at(ax, ay, z, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             for k in range(round(length / 0.13)):
                 self.box(0.06 + k * 0.13, 0, 0, 0.05, 0.24, 0.016, "wood")
