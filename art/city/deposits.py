@@ -158,10 +158,7 @@ for metal, stone, vein in (
 @family("environment_scrub_1x1_{:04d}", range(1, 17), "Terrain")
 def scrub(model, number):
     band = (number - 1) // 4
-
-    def random_position(reach):
-        return model.random.uniform(-reach, reach), model.random.uniform(-reach, reach)
-
+    random_position = lambda reach: (model.random.uniform(-reach, reach), model.random.uniform(-reach, reach))
     for _ in range(3 + band * 2):
         model.tuft(
             *random_position(0.30), model.random.uniform(0.14, 0.23), model.random.choice(("dry", "leaf", "reed"))

@@ -192,10 +192,7 @@ def neptune(model):
 
 def dolphin(model, hand):
     """Lies on the hand, its head towards -y."""
-
-    def at_hand(*points):
-        return [hand + Vector(point) for point in points]
-
+    at_hand = lambda *points: [hand + Vector(point) for point in points]
     back = (0.02, 0.10, -0.05), (0.03, 0.05, 0.01), (0.03, -0.01, 0.035), (0.03, -0.07, 0.02), (0.03, -0.115, -0.03)
     model.curve(at_hand(*back), 0.034, "schist")
     model.ball(*(hand + Vector((0.035, -0.120, -0.035))), 0.036, "schist")

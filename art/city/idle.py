@@ -304,9 +304,7 @@ def banner(paint, length=0.255, emblem=None):
                 0.07 * length * (strip / strips) * wave(t, 0.25 - 0.13 * strip),
             )
 
-        def notch(strip):
-            return 0 if emblem else 0.045 * (1 - abs(strip / strips * 2 - 1))
-
+        notch = lambda strip: 0 if emblem else 0.045 * (1 - abs(strip / strips * 2 - 1))
         for strip in range(strips):
             (x0, y0, z0), (x1, y1, z1) = edge(strip), edge(strip + 1)
             scene.mesh(

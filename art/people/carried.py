@@ -16,9 +16,7 @@ def carry(bust, name, kind, paint, field, box, step=0.014):
 
 def hammer(bust, head="steel"):
     x, y, top = -1.42, 0.35, -0.25
-
-    def handle(points):
-        return tube(points, [(x + 0.22, y, -2.6), (x, y, top)], 0.062)
+    handle = lambda points: tube(points, [(x + 0.22, y, -2.6), (x, y, top)], 0.062)
 
     def block(points):
         """The distance from a box with rounded edges."""
@@ -79,12 +77,8 @@ def thunderbolt(bust):
 def sword(bust, grip="wood", metal="gold"):
     """A sword in its scabbard on the back."""
     x, y, z = -1.06, 0.40, -1.22
-
-    def scabbard(points):
-        return tube(points, [(x + 0.60, y + 0.1, z - 1.4), (x, y, z)], [0.08, 0.10])
-
-    def handle(points):
-        return tube(points, [(x, y, z), (x - 0.26, y, z + 0.62)], [0.065, 0.060])
+    scabbard = lambda points: tube(points, [(x + 0.60, y + 0.1, z - 1.4), (x, y, z)], [0.08, 0.10])
+    handle = lambda points: tube(points, [(x, y, z), (x - 0.26, y, z + 0.62)], [0.065, 0.060])
 
     def guard_and_pommel(points):
         guard = tube(points, [(x - 0.20, y, z - 0.02), (x + 0.22, y, z + 0.16)], 0.062)
@@ -99,12 +93,8 @@ def sword(bust, grip="wood", metal="gold"):
 def quiver(bust, leather="leather", feather="crimson"):
     x, y, z = -1.12, 0.48, -0.62
     ends = [(x - 0.34 + 0.15 * k, y - 0.06 + 0.05 * (k % 2), z + 0.62 + 0.10 * (k % 2)) for k in range(4)]
-
-    def case(points):
-        return tube(points, [(x + 0.40, y, z - 1.2), (x, y, z)], [0.20, 0.23])
-
-    def shafts(points):
-        return np.min([tube(points, [(x, y, z), end], 0.020) for end in ends], 0)
+    case = lambda points: tube(points, [(x + 0.40, y, z - 1.2), (x, y, z)], [0.20, 0.23])
+    shafts = lambda points: np.min([tube(points, [(x, y, z), end], 0.020) for end in ends], 0)
 
     def feathers(points):
         paths = [[np.add(end, (0.06, 0, -0.26)), np.add(end, (0.03, 0, -0.12)), end] for end in ends]
