@@ -1,11 +1,12 @@
 """Cloths, which are ground textures that repeat, for battles and the empire map: art/draw cloths
 
 One picture covers 16 x 16 cells of the map, seen from straight above; the camera foreshortens it."""
-import os, sys
+import sys
+from pathlib import Path
 import numpy as np
 
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path += [os.path.join(HERE, "../kit"), os.path.join(HERE, "../city")]
+ART = Path(__file__).parent.parent
+sys.path += [str(ART / "kit"), str(ART / "city")]
 import ground
 from ground import cloud, colour, mix, ramp
 from pictures import to_bytes, write_png
@@ -65,4 +66,4 @@ if __name__ == "__main__":
     ):
         painted = draw(columns, -rows)  # rows count down the picture, y points up
         picture, opacity = painted if isinstance(painted, tuple) else (painted, None)
-        save(os.path.join(sys.argv[1], name + ".png"), picture, opacity)
+        save(f"{sys.argv[1]}/{name}.png", picture, opacity)

@@ -1,5 +1,5 @@
 """What stands on the empire map, in large pictures for panels: art/draw figures"""
-import os
+from pathlib import Path
 import country, towns, travellers, tribes
 from pictures import write_png
 from sheet import BATTLE, Sheet, visible_part
@@ -30,7 +30,7 @@ class Figures:
 
     def write(self, path):
         """`path`: the folder for all pictures; for a single one the path of its file, without .png."""
-        folder = os.path.dirname(path) if len(self.names) == 1 else path
+        folder = Path(path).parent if len(self.names) == 1 else path
         sheet = Sheet(cell=(640, 640), pivot=(320, 440), view=LARGE)
         for name in self.names:
             if name == "city":

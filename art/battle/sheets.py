@@ -1,6 +1,4 @@
 """The register of sheets, pages that hold many figures: which there are, where they go, how one is drawn."""
-import os
-
 import engines, figures, fort, gods, idle, people, pillars, places, still, toppers, troops, walkers
 import food, gear, goods, tokens  # importing them fills still.THINGS
 
@@ -59,4 +57,4 @@ STORED_AS = {
 
 def draw(name, out):
     folder, make = SHEETS[name]
-    make().write(os.path.join(out, folder, STORED_AS.get(name, name)))
+    make().write(f"{out}/{folder}/{STORED_AS.get(name, name)}")

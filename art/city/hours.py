@@ -3,10 +3,11 @@
     ninja -C build/release citypicture
     art/city/hours.py assets/LoginBackgrounds/dusk.jpg assets/LoadingBackgroundsExtra/{dawn,noon,night}.jpg"""
 import os, subprocess, sys, tempfile
+from pathlib import Path
 import numpy as np
 from PIL import Image
 
-HERE = os.path.dirname(os.path.abspath(__file__))
+HERE = Path(__file__).parent
 LAMP = np.array([1.0, 0.60, 0.24])  # colour of its light
 GAMMA = 2.2  # light is added up in linear values
 
@@ -15,7 +16,7 @@ def city_by_day(width, height, zoom, tile):
     """The city as the map draws it round `tile`, and for each lamp: pixels from the left, from the top, brightness."""
     with tempfile.TemporaryDirectory() as folder:
         path = folder + "/city.png"
-        command = [os.path.join(HERE, "../../build/release/bin/citypicture"), path]
+        command = [HERE / "../../build/release/bin/citypicture", path]
         command += map(str, (width, height, zoom, *tile))
         if "DISPLAY" not in os.environ:
             command = ["xvfb-run", "-a", "-s", "-screen 0 2560x1440x24"] + command
@@ -116,13 +117,13 @@ HOURS = {
 
 
 def draw(path):
-    name = os.path.splitext(os.path.basename(path))[0]
+    name = Path(path).stem
     light_up, width, height, zoom, tile, quality = HOURS[name]
     day, lamps = city_by_day(width, height, zoom, tile)
     down, across = np.mgrid[0:height, 0:width]
     lamplight = np.minimum(light_of(lamps, (height, width)), 2)
     picture = np.clip(light_up(day**GAMMA, lamplight, across / width, down / height), 0, 1) ** (1 / GAMMA)
-    os.makedirs(os.path.dirname(os.path.abspath(path)), exist_ok=True)
+    Path(path).parent.mkdir(parents=True, exist_ok=True)
     # Not progressive: that takes three times as long to open.
     Image.fromarray((picture * 255).astype(np.uint8)).save(path, quality=quality, optimize=True)
 

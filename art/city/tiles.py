@@ -2,11 +2,12 @@
 
 The game finds a tile's name from its eight neighbours; here the same tables give the neighbours for a name.
 """
-import os, sys
+import sys
 from functools import partial
+from pathlib import Path
 import numpy as np
 
-sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../kit"))
+sys.path.append(str(Path(__file__).parent / "../kit"))
 import ground
 from ground import cloud, colour, mix, ramp, union
 from pictures import store

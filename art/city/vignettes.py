@@ -1,15 +1,16 @@
 """Pictures for panels, put together from the city's sprites as the map does: art/draw vignettes"""
-import json, os, sys
+import json, sys
 from functools import lru_cache
+from pathlib import Path
 
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(os.path.join(HERE, "../kit"))
+HERE = Path(__file__).parent
+sys.path.append(str(HERE / "../kit"))
 import numpy as np
 from PIL import Image, ImageDraw, ImageFilter
 from pictures import write_png
 
-SPRITES = os.path.join(HERE, "../../assets/sprites/")
-MEADOW = SPRITES + "Ground/meadow_barbarian.png"
+SPRITES = HERE / "../../assets/sprites"
+MEADOW = SPRITES / "Ground/meadow_barbarian.png"
 # Each scene: width and height in pixels, then its sprites. Here and in the tables below a sprite is COLLECTION/NAME,
 # then x and y of its uppermost tile; x runs to the lower right, y to the lower left
 SCENES = {
@@ -285,7 +286,7 @@ GROVE = [
 @lru_cache(maxsize=None)
 def entries(collection):
     """Sprite → size and pivot."""
-    return json.load(open(SPRITES + collection + "/sprites.json"))
+    return json.loads((SPRITES / collection / "sprites.json").read_text())
 
 
 def entry_of(name):
@@ -340,7 +341,6 @@ def open_land(width=960, height=600):
         layer.paste(part, (round(across - part_width / 2), round(down - part.height)))
         picture.alpha_composite(layer)
 
-    figures = os.path.join(SPRITES, "../icons/Figures/")
     for name, across, down, part_width, paleness in (
         ("mountain_0", 470, 108, 170, 0.62),
         ("mountain_0", 800, 138, 230, 0.5),
@@ -351,7 +351,7 @@ def open_land(width=960, height=600):
         ("wood_0", 40, 186, 160, 0.22),
         ("wood_2", 915, 184, 160, 0.22),
     ):
-        add(figures + name + ".png", across, down, part_width, paleness)
+        add(SPRITES / f"../icons/Figures/{name}.png", across, down, part_width, paleness)
     for number, across, down, part_width in (
         (2, 60, 262, 118),
         (5, 905, 250, 112),
@@ -364,14 +364,14 @@ def open_land(width=960, height=600):
         (7, 180, 590, 150),
         (5, 790, 594, 150),
     ):
-        add(f"{SPRITES}Terrain/environment_trees_2x2_{number:04d}.png", across, down, part_width)
+        add(SPRITES / f"Terrain/environment_trees_2x2_{number:04d}.png", across, down, part_width)
     for name, across, down, part_width in (
         ("environment_rocks_2x2_0003", 150, 420, 84),
         ("environment_rocks_2x2_0005", 838, 446, 84),
         ("environment_scrub_1x1_0011", 300, 560, 50),
         ("environment_scrub_1x1_0009", 640, 572, 50),
     ):
-        add(SPRITES + "Terrain/" + name + ".png", across, down, part_width)
+        add(SPRITES / f"Terrain/{name}.png", across, down, part_width)
     return np.array(picture)
 
 
@@ -389,7 +389,7 @@ def with_sprites(meadow, sprites, middle_across, middle_down):
     left = middle_across - (min(across) + max(across)) / 2
     top = middle_down - (min(down) + max(down)) / 2
     for name, x, y in sorted(sprites, key=nearness):
-        picture = Image.open(SPRITES + name + ".png").convert("RGBA")
+        picture = Image.open(SPRITES / f"{name}.png").convert("RGBA")
         size = entry_of(name)["size"]
         pivot_across, pivot_down = entry_of(name)["pivot"]  # the lowest corner of the sprite's leftmost tile
         leftmost_y = y + size - 1

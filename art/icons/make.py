@@ -3,12 +3,9 @@
 A new icon: draw it in signs.py (one colour, tinted by the interface) or goods.py (its own colours), give it a name below,
 run `art/draw icons`, then look at it: art/icons/look.sh out.png 9 SHEET (9 in a row)
 """
-import csv
-import sys
+import csv, sys
 from pathlib import Path
-import cards
-import honours
-import ornaments
+import cards, honours, ornaments
 from seals import BORDERS, CHARGES
 from sets import *
 

@@ -8,14 +8,14 @@
 
     sprite("wharf_box", "CityCenter", canvas=100)(box)           # no footprint: a piece on a free canvas, trimmed
 """
-import glob, importlib, json, os, re, sys, time, traceback, zlib
+import importlib, json, re, sys, time, traceback, zlib
+from pathlib import Path
 import kit
 from land import Land
 from pictures import store, write_entry
 from town import Town
 from works import Works
 
-HERE = os.path.dirname(os.path.abspath(__file__))
 # name → (collection, description, options of a Piece, module of the description). The description is a function that
 # builds the piece, or the name of another sprite with the same picture.
 SPRITES = {}
@@ -58,12 +58,12 @@ def same(name, other, collection="Buildings"):
 
 def load():
     """Reads every description in art/city."""
-    folder = os.path.join(HERE, "../city")
-    sys.path.append(folder)
-    for path in sorted(glob.glob(folder + "/*.py")):
+    folder = Path(__file__).parent / "../city"
+    sys.path.append(str(folder))
+    for path in sorted(folder.glob("*.py")):
         # The other files there describe no sprites
-        if re.search(r"^from book import", open(path).read(), re.M):
-            importlib.import_module(os.path.basename(path)[:-3])
+        if re.search(r"^from book import", path.read_text(), re.M):
+            importlib.import_module(path.stem)
     return SPRITES
 
 
@@ -79,13 +79,13 @@ def update_points(names, out):
     """Updates the attach points of pictures that exist already, without rendering them again, and prints what changed."""
     for name in names:
         collection, description, _, _ = SPRITES[name]
-        folder = os.path.join(out, "sprites", collection)
-        path = os.path.join(folder, name + ".png")
-        if isinstance(description, str) or not os.path.exists(path):
+        folder = Path(out, "sprites", collection)
+        path = folder / f"{name}.png"
+        if isinstance(description, str) or not path.exists():
             continue
-        entry = json.load(open(os.path.join(folder, "sprites.json")))[name]
+        entry = json.loads((folder / "sprites.json").read_text())[name]
         before = entry.pop("points", {})
-        describe_piece(name).attach(kit.read_picture(path), entry)
+        describe_piece(name).attach(kit.read_picture(str(path)), entry)
         if entry.get("points", {}) != before:
             write_entry(folder, name, entry)
             print(name, flush=True)
@@ -105,7 +105,7 @@ def draw(names, out):
             rendered = kept.get(original) or describe_piece(original).render()
             if original in shared:
                 kept[original] = rendered
-            store(os.path.join(out, "sprites", SPRITES[name][0]), name, *rendered)
+            store(f"{out}/sprites/{SPRITES[name][0]}", name, *rendered)
         except Exception:
             traceback.print_exc()
             print("FAULT", name, flush=True)

@@ -16,7 +16,7 @@ into sin() and cos().  Loops over sx, sy in (-1, 1) draw the same thing at all f
 
 More parts: buildings.py, outdoors.py, town.py, land.py, works.py.  Descriptions are registered in book.py.
 """
-import bmesh, bpy, math, os, random, tempfile
+import bmesh, bpy, math, random, tempfile
 from contextlib import contextmanager
 import numpy as np
 from mathutils import Matrix, Vector, noise
@@ -138,7 +138,7 @@ def passes(scene, *names):
     with tempfile.TemporaryDirectory() as folder:
         output.base_path = folder
         bpy.ops.render.render()
-        return [load_pixels(os.path.join(folder, f"{name}{scene.frame_current:04d}.exr")) for name in names]
+        return [load_pixels(f"{folder}/{name}{scene.frame_current:04d}.exr") for name in names]
 
 
 def photograph(scene):

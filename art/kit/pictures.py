@@ -1,5 +1,6 @@
 """Pictures as arrays of rows of RGBA bytes: written small, and entered in their collection's list."""
 import fcntl, json, os, shutil, struct, subprocess, zlib
+from pathlib import Path
 import numpy as np
 
 
@@ -16,7 +17,7 @@ def to_bytes(picture):
 def write_png(path, pixels, exact=False):
     """Writes a PNG file and makes it small: 256 colours take a third of the bytes, and at map size nobody sees it.
     `exact` keeps every colour, for tiles and the meadow's cloth, which must meet without a seam."""
-    os.makedirs(os.path.dirname(path), exist_ok=True)
+    Path(path).parent.mkdir(parents=True, exist_ok=True)
     height, width = pixels.shape[:2]
     unfiltered = np.zeros((height, 1), np.uint8)  # each row begins with the number of its filter
     rows = np.concatenate([unfiltered, pixels.reshape(height, -1)], 1).tobytes()
@@ -45,17 +46,16 @@ def shrink(path, exact):
 
 def store(folder, name, pixels, entry):
     """Writes a picture and its entry in the folder's sprites.json; several processes may do so at once."""
-    write_png(os.path.join(folder, name + ".png"), pixels, exact=entry.get("kind") in ("tile", "cloth"))
+    write_png(f"{folder}/{name}.png", pixels, exact=entry.get("kind") in ("tile", "cloth"))
     write_entry(folder, name, entry)
 
 
 def write_entry(folder, name, entry):
     """Adds or changes one entry of the folder's sprites.json, one line to a sprite."""
-    list_path = os.path.join(folder, "sprites.json")
-    with open(os.path.join("/tmp", f"art-{os.getuid()}.lock"), "w") as lock:
+    list_path = Path(folder, "sprites.json")
+    with open(f"/tmp/art-{os.getuid()}.lock", "w") as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
-        entries = json.load(open(list_path)) if os.path.exists(list_path) else {}
+        entries = json.loads(list_path.read_text()) if list_path.exists() else {}
         entries[name] = entry
         lines = [f"{json.dumps(key)}: {json.dumps(value)}" for key, value in sorted(entries.items())]
-        with open(list_path, "w") as file:
-            file.write("{\n" + ",\n".join(lines) + "\n}\n")
+        list_path.write_text("{\n" + ",\n".join(lines) + "\n}\n")

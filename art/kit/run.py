@@ -1,10 +1,11 @@
 """What art/draw runs within Blender: OUT PART/PARTS WORD …, and the flags of art/draw.
 
 PART/PARTS: which share of the pictures this Blender draws, 0/2 and 1/2 for two of them."""
-import os, sys
+import sys
+from pathlib import Path
 
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path[:0] = [HERE] + [os.path.join(HERE, "..", folder) for folder in ("battle", "people", "things", "empire")]
+ART = Path(__file__).parent.parent
+sys.path[:0] = [str(ART / folder) for folder in ("kit", "battle", "people", "things", "empire")]
 import book, kit
 
 out, share, *words = sys.argv[sys.argv.index("--") + 1 :]

@@ -4,13 +4,14 @@
 Each part is played dry by FluidSynth (drums and reed by the small synthesis below), brought to
 the level its score asks for, placed in one room and mixed to -20 LUFS.
 """
-import os, struct, subprocess, sys, tempfile
+import struct, subprocess, sys, tempfile
+from pathlib import Path
 import numpy as np
 from dsp import RATE, band, convolve, fade, highpass, kweight, loudness, lowpass, room, shape
 from score import DUM, KA, TEK, VOICES, Note, Score
 
 FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"
-HERE = os.path.dirname(os.path.abspath(__file__))
+HERE = Path(__file__).parent
 TARGET = -20.0  # LUFS
 HIGHEST_PEAK = 0.84  # of full scale
 
@@ -241,7 +242,7 @@ def play_part(score, part, settings):
 
 
 def render(path, out):
-    score, name = Score(path), os.path.basename(path)[:-4]
+    score, name = Score(path), path.stem
     size = int(score.length * RATE)
     dry, wet = np.zeros((size, 2)), np.zeros((size, 2))
     for part, settings in score.parts.items():
@@ -298,4 +299,4 @@ def save(sound, path, title, quality="3"):
 
 if __name__ == "__main__":
     for name in sys.argv[2:]:
-        render(f"{HERE}/scores/{name}.txt", out=sys.argv[1])
+        render(HERE / f"scores/{name}.txt", out=sys.argv[1])

@@ -1,8 +1,8 @@
 """The flames of the epoch screen, which carry the number of rounds that a house has won: art/draw flames"""
-import os, sys
+import sys
+from pathlib import Path
 
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(os.path.join(HERE, "../kit"))
+sys.path.append(str(Path(__file__).parent / "../kit"))
 import numpy as np
 from pictures import channels, write_png
 

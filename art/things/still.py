@@ -7,7 +7,8 @@
         model.amphora(0, 0, 1.0)
 
 What is shiny in life is shiny here, too: metal, glass, glazed clay."""
-import os, zlib
+import zlib
+from pathlib import Path
 import bpy, numpy as np
 from mathutils import Vector
 import gods, kit, land, town, works
@@ -159,8 +160,8 @@ class Things:
     def write(self, path):
         kit.Sprite.BALL = kit.sphere(subdivisions=3)
         # `path` ends in icons/gear for a whole family, in icons/Things/wine for a single thing
-        folder = os.path.dirname(path)
-        folder = folder if folder.endswith("Things") else os.path.join(folder, "Things")
+        folder = Path(path).parent
+        folder = folder if folder.name == "Things" else folder / "Things"
         sheet = Still(cell=(SIDE, SIDE), pivot=(SIDE // 2, SIDE // 2), samples=12, view=NEAR)
         for name in self.names:
             figure = Thing(seed=zlib.crc32(name.encode()))
