@@ -525,6 +525,17 @@ TEST_F(TutorialTest, showsWhatClearingCostsOnAPhone)
         [&] { return words.isShown() && !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(words)); }));
 }
 
+TEST_F(TutorialTest, showsTheLevelOfTheChosenBuildingOnAPhone)
+{
+    desk->view.resize(844, 371);
+    start(TutorialSections::Build);
+    goTo(Build_Upgrade_Forum);
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("IcnUpgrade"); })) << adviceText();
+    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
+    const ui::Item words = desk->canvas.find("PnlBuildingRadialUI")->fader().findChild<QQuickItem*>("heading");
+    EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(words)); }));
+}
+
 /// Leaving the tutorial during a battle asks first, and then continues the battle without pauses.
 TEST_F(TutorialTest, canBeLeftDuringABattle)
 {

@@ -311,8 +311,15 @@ Advice Lessons::upgrade(const Building& building, const std::string& text)
     }
     if (!m_isReading) closePanel(page);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
-    if (button && m_selected == tile) return pointTo(text, button, Dircs::West);
-    return pointTo(text, centreOf(building));
+    if (!button || m_selected != tile) return pointTo(text, centreOf(building));
+    Advice advice = pointTo(text, button, Dircs::West);
+    // The heading names the building and its level. In a low window it is near the lower edge.
+    advice.keepVisible = control("PnlBuildingRadialUI", "heading");
+    if (isWindowLow()) {
+        advice.corner = Dircs::SW;
+        advice.isNarrow = true;
+    }
+    return advice;
 }
 
 /// Shows on the building's page which goods are missing, once in each state of the tutorial.
