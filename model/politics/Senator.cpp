@@ -152,6 +152,5 @@ void copyFromSenate(const Senate& senate, Player& player, int currentEpoch)
     if (const SenateEmpireData* seat = senate.find(seatID)) setGodPower(player, senate.activeGod, seat->power);
     if (seatID != Senate::kNotInSenate) return;
     player.senateImperialPointsBase = 0;
-    player.senatePointLevel = std::max(0., player.senatePointLevel);  // debts end with the seat
     player.senate.godData.assign(player.senate.godData.size(), {});
 }

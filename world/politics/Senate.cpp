@@ -114,11 +114,11 @@ void chargeSenators(World& world)
     for (Citizen* citizen : listPayingSenators(world)) {
         const double price =
             GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / kHoursPerDay;
-        citizen->senatePointLevel -= price;
-        if (citizen->senatePointLevel >= 0) {
-            citizen->owesSenateSince = {};
-            continue;
-        }
+        const bool canPay = citizen->senatePointLevel >= price;
+        // A single paid hour isn't enough: after each absence of the server, eight are charged at once.
+        if (citizen->senatePointLevel >= 8 * price) citizen->owesSenateSince = {};
+        citizen->senatePointLevel = canPay ? citizen->senatePointLevel - price : 0;
+        if (canPay) continue;
         if (citizen->owesSenateSince == DateTime()) citizen->owesSenateSince = world.now();
         // After an absence of the server, players can first collect senate points from their houses.
         const DateTime end = postpone(citizen->owesSenateSince, world.clock.calendar.absences);

@@ -26,8 +26,8 @@ template <class Reply> void addTributeTimeAndVotes(const Citizen& citizen, Reply
 void spreadSenateNews(World& world);
 
 /// Every hour, charges players for being in the senate. Those who can't pay are removed, and so are those who have been
-/// in the antechamber for too long. What couldn't be paid during an absence of the server remains a debt, which players
-/// have kFairTime to pay, as they had no chance to collect points.
+/// in the antechamber for too long. After an absence of the server they first have kFairTime to collect enough points
+/// for the next one.
 void chargeSenators(World& world);
 /// At midnight seats bring glory, gods grant power, and the next god rules.
 void endSenateDay(World& world);
