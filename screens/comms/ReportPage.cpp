@@ -17,6 +17,7 @@
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
+#include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/EmpireMap.h"
@@ -487,9 +488,12 @@ void PageWriter::writeCity()
         m_page.text = description(nameOfReport(type), {nameOfPlace(m_client.empire, m_shardID)});
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
         constexpr int kLeader = 1;
-        m_page.text = officeText(type == typeOf(MoreReportTypes::City_OfficeGained),
-                                 m_report.reportData3 == kLeader ? key_PraefectusUrbis() : key_Deputy(),
+        const bool isGained = type == typeOf(MoreReportTypes::City_OfficeGained);
+        const bool isOfLeader = m_report.reportData3 == kLeader;
+        m_page.text = officeText(isGained, isOfLeader ? key_PraefectusUrbis() : key_Deputy(),
                                  nameOfPlace(m_client.empire, m_shardID));
+        if (isOfLeader && !isGained && !isForwarded(m_report))
+            m_page.text += "\n" + Loc::AlliancesPanel::key_HowOneLeadsACity();
         addPlayer(key_PraefectusUrbis(), m_report.otherUsername);  // the successor, if there is one
     } else if (isOfDonation) {
         addPlace();
