@@ -14,6 +14,7 @@
 #include "model/city/Threats.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/TutorialStages.h"
@@ -534,6 +535,22 @@ TEST_F(TutorialTest, showsTheLevelOfTheChosenBuildingOnAPhone)
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     const ui::Item words = desk->canvas.find("PnlBuildingRadialUI")->fader().findChild<QQuickItem*>("heading");
     EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(words)); }));
+}
+
+TEST_F(TutorialTest, showsTheTimeOnTheCardOnAPhone)
+{
+    desk->view.resize(844, 371);
+    start(TutorialSections::Build);
+    goTo(Build_Upgrade_Forum);
+    const std::vector<int32_t> oneOfEach(toInt(GameSettings::Tutorial_BuildCompleteCard) + 1, 1);
+    const auto giveCards = [&] {
+        client.cardCollection.takeOver({.command = ProfileCommands::GetCards, .cardCounts = oneOfEach});
+    };
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnPlayCard"); }, giveCards))
+        << adviceText();
+    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
+    const ui::Item card = desk->canvas.find("BehaviourCardInformationPanel")->fader().findChild<QQuickItem*>("bCard");
+    EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(card)); }));
 }
 
 /// Leaving the tutorial during a battle asks first, and then continues the battle without pauses.

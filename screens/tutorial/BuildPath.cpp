@@ -351,8 +351,14 @@ Advice Lessons::finishByCard(const Building& building)
     if (!building.isConstructing(m_client.gameTick.getCurrentGameTick()) ||
         m_client.cardCollection.GetCardCount(kCard) < 1)
         return {};
-    if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
-        return pointTo(pleased(key_PlayAvailableCard()), play, Dircs::West, Dircs::SE);
+    if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard")) {
+        // In a low window the guide fits beside the card, which names the time, if the arrow stands between them.
+        const Dircs arrow = isWindowLow() ? Dircs::East : Dircs::West;
+        Advice advice = pointTo(pleased(key_PlayAvailableCard()), play, arrow, Dircs::SE);
+        advice.keepVisible = control("BehaviourCardInformationPanel", "bCard");
+        advice.isNarrow = isWindowLow();
+        return advice;
+    }
     if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
     const char* page = "PnlBuildingSelectOptions";
     if (const Item heldCard = control(page, "heldCard" + QString::number(toInt(kCard))))
