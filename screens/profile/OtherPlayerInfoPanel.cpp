@@ -143,6 +143,8 @@ void OtherPlayerInfoPanel::DoOnMessageButtonPress()
 
 void OtherPlayerInfoPanel::visit(int64_t shardID)
 {
+    // The own profile may wait behind the ranking that led here. It would return over the suburb.
+    if (auto* ownProfile = canvas.find("PnlPlayerInfoAndRankUp")) ownProfile->DestroyPanel();
     canvas.to<ui::ways::Scenes>().ShowForum(shardID, lastUserID);
     DestroyPanel();
 }
