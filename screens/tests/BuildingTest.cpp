@@ -49,6 +49,7 @@
 #include "ui/TradeSliderControl.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Login.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
@@ -724,6 +725,18 @@ TEST_F(BuildingFlow, aMoveToTheMainlandNeedsPointsAndAnAgreement)
     EXPECT_FALSE(client.shards.BlockingShardChange);
     pressAnswer(desk->canvas);
     EXPECT_TRUE(client.shards.BlockingShardChange) << "the move has begun";
+}
+
+TEST_F(BuildingFlow, guestsSeeThePriceOfLeavingTheHomeland)
+{
+    client.user.IsGuestAccount = true;
+    desk->canvas.to<ui::ways::Login>().OpenRegisterPanel = [] {};
+    auto& page = desk->canvas.openIn<SuburbPanelPlanningPermissions>(ui::Item(&desk->canvas.open<PnlBuild>().fader()),
+                                                                     /*cityID=*/0, /*region=*/kInnerEmpire);
+    const ui::Item root(&page.fader());
+    EXPECT_EQ(ui::Button(root, "bigbox/btnConfirm").value("text").toString().toStdString(),
+              Loc::General::key_Register());
+    EXPECT_EQ(root.value("fields").toList()[0].toList()[kInnerEmpire].toMap()["state"], "later");  // has a price
 }
 
 TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)

@@ -52,9 +52,9 @@ const char* SuburbPanelPlanningPermissions::stateOf(Field field)
     case Field::Here: return "here";
     case Field::Permitted: return "permitted";
     case Field::Past: return "past";
-    case Field::Bound:
-    case Field::Guest: return "locked";
+    case Field::Bound: return "locked";
     case Field::Open: return "open";
+    case Field::Guest:  // a guest sees the price, too
     case Field::Later: break;
     }
     return "later";
