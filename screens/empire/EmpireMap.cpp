@@ -271,7 +271,8 @@ void EmpireMap::sendLegion(int64_t target)
     const std::string refusal = ui::whyNotToEmpireMap(m_canvas, *legion);
     const bool isInShownHomeCity =
         client.shards.playingShard(legion->currentShard) && legion->currentShard == legion->homeShard;
-    if (refusal.empty() && isInShownHomeCity)
+    // Nobody should clear the way out for a march that isn't possible. The question says why.
+    if (isInShownHomeCity && (refusal.empty() || !canMarch(client, *legion, target)))
         return askHowToMarch(m_canvas, *legion, target,
                              [this](const MoveLegionParams& march) { leaveAndMarch(march); });
     const std::string reason =

@@ -23,6 +23,9 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
+#include <algorithm>
+#include <array>
+
 using namespace Loc::EmpireMap;
 
 namespace {
@@ -77,6 +80,16 @@ std::string whyNoMarch(const Client& client, const Legion& legion, const MoveLeg
                : explain(refusal, MoveLegion::figures(refusal, player, moment, request));
 }
 
+}
+
+bool canMarch(const Client& client, Legion legion, int64_t targetShardID)
+{
+    if (isInCity(legion)) standBefore(legion, legion.currentShard, client.serverClock.getCurrentSystemTime());
+    return std::ranges::any_of(std::array{true, false}, [&](bool asFriend) {
+        return whyNoMarch(client, legion,
+                          {.legionID = legion.legionID, .targetShardID = targetShardID, .asFriend = asFriend})
+            .empty();
+    });
 }
 
 void askHowToMarch(ui::UICanvasManager& canvas, const Legion& legion, int64_t targetShardID,

@@ -343,6 +343,21 @@ TEST_F(TwoSuburbs, aLegionLeavesItsCityOnlyWhenItsMarchIsDecided)
     EXPECT_THAT(anna.errors, testing::IsEmpty());
 }
 
+TEST_F(TwoSuburbs, nobodyClearsTheWayForAnImpossibleMarch)
+{
+    ASSERT_THAT(getBarbHuts(world.firstCity()), testing::Not(testing::IsEmpty()));
+    int64_t sacredSpace = -1;  // of another province
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (ShardIdentifier::isSacredSpaceShard(place.shardID) &&
+            world.map.provinceOf(place.shardID) != world.map.provinceOf(world.firstShardID()))
+            sacredSpace = place.shardID;
+    ASSERT_GT(sacredSpace, 0);
+    for (const int64_t goal : {target, sacredSpace}) {
+        EmpireMap::of(desk.canvas)->sendLegion(goal);
+        EXPECT_EQ(bool(desk.canvas.find<BehaviourPnlMoveToCity>()), goal == sacredSpace);
+    }
+}
+
 TEST_F(TwoSuburbs, aLostSuburbIsNoLongerSelected)
 {
     std::string message;
