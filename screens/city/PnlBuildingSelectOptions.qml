@@ -163,7 +163,7 @@ PanelFrame {
             objectName: "tabs"
             visible: panel.hasMore
             // Four tabs reach as far as the player's balances, which need space beside them.
-            width: right.width - (tabs.length > 3 ? 190 : 28)
+            width: right.width - (tabs.length > 3 ? 208 : 28)
             bubbleFace: Style.urgent
         }
         Sheet {
