@@ -8,9 +8,11 @@ struct ReportHeader;
 
 /// Additional reports under unused numbers. For offices, `reportData3` is 1 for the leader and 0 for a deputy. For
 /// donations, `reportData1` is the building type, `reportData2` its new level, and `dataString` lists the donors. For an
-/// attack on a city that has ended without a battle, `reportData1` is the returned price.
+/// attack on a city that has ended without a battle, `reportData1` is the returned price. When a friend has beaten the
+/// attacker, `dataString` names the latter.
 ENUM(MoreReportTypes,
     CityAttack_TargetGone = 4025, CityAttack_HomeGone, CityAttack_TimeIsUp, CityAttack_MovedThere,
+    CityAttack_BeatenByFriend,
     Stronghold_Lawless = 5019,
     City_OfficeGained = 5030, City_OfficeLost, City_DonationUsed,
     Capital_Claim_Attack_Fail = 5053, Capital_Claim_Defend_Success, Place_Has_Barbs, Place_Besieged,

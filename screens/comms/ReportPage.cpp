@@ -381,6 +381,10 @@ void PageWriter::writeCityAttack()
     addPlayer(key_Username(), m_report.otherUsername);
     if (!isForwarded(m_report)) m_page.text = adviceAfterCityAttack(m_report.reportType);
     using enum MoreReportTypes;
+    if (m_report.reportType == typeOf(CityAttack_BeatenByFriend)) {
+        m_page.text = description(nameOfReport(m_report.reportType), {m_otherPlayer, player(m_report.dataString)});
+        return;
+    }
     if (isOneOf(m_report.reportType, {typeOf(CityAttack_TargetGone), typeOf(CityAttack_HomeGone),
                                       typeOf(CityAttack_TimeIsUp), typeOf(CityAttack_MovedThere)})) {
         m_page.text = description(nameOfReport(m_report.reportType), {m_otherPlayer});

@@ -4,6 +4,7 @@
 #include "model/records/MessageCalls.h"
 #include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
+#include "model/rules/Reports.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
 #include "world/tests/TwoFighters.h"
@@ -126,6 +127,22 @@ TEST_F(RaidsTest, whoBeatsTheRaidersKeepsEverything)
     EXPECT_FALSE(annasSlot().isUnderAttack()) << "the client tells that the attack is over";
     playUntil(RaidStages::GoingBack);
     EXPECT_EQ(annasSlot().getCommodity(Commodities::Wood), kWood);
+}
+
+TEST_F(RaidsTest, aPlayerLearnsWhoHasBeatenTheRaiders)
+{
+    addHome(bruno, annasCity, /*plot=*/6);
+    beginRaid();
+    playUntil(RaidStages::InSuburb);
+    const std::string raider = world.citizens.read(raids().front().raiderID)->userName;
+    bruno.citizen().coinBase = bruno.citizen().imperialPointsBase = 1e6;
+    const EPtr target = defend(raidersLegion(), bruno.citizen(), /*rank=*/300);
+    const auto result = fight(bruno, lock(bruno, annasCity, tileOf(target), kLegionOnTile));
+    ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
+    const Report report = newestReport(world, anna.userID);
+    EXPECT_EQ(report.reportType, typeOf(MoreReportTypes::CityAttack_BeatenByFriend));
+    EXPECT_EQ(report.otherUsername, "Bruno");
+    EXPECT_EQ(report.dataString, raider);
 }
 
 TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)

@@ -424,6 +424,20 @@ static void noteBattle(Citizen& attacker, const Legion& legion)
         attack->hasFought = true;
 }
 
+/// Tells the attacked resident that another player has beaten the intruder. Simulated friends write letters about it.
+static void reportRescue(World& world, const City& city, const Citizen& victor, const Citizen& attacker,
+                         const Legion& intruder)
+{
+    Citizen* target = world.citizens.findResident(city.shard, attackedResident(intruder));
+    if (!target || target == &victor || !isPerson(victor)) return;
+    Report report;
+    report.reportType = typeOf(MoreReportTypes::CityAttack_BeatenByFriend);
+    report.shardID = city.shard.ShardID;
+    setOther(report, victor);
+    report.dataString = attacker.userName;
+    world.reports.write(*target, report, world.now());
+}
+
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,
                            Report_Battle& report, DoBattle_ReturnData& reply)
 {
@@ -433,7 +447,9 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
         Legion* intruder = reply.targetLegion ? findLegion(target, reply.targetLegion->legionID) : nullptr;
         if (!intruder || !isAttackingCity(*intruder)) return;
         noteBattle(target, *intruder);
-        if (reply.attackerWins) endCityAttack(world, target, *intruder);
+        if (!reply.attackerWins) return;
+        reportRescue(world, *city, attacker, target, *intruder);
+        endCityAttack(world, target, *intruder);
         return;
     }
     noteBattle(attacker, legion);
