@@ -1,5 +1,6 @@
 #include "screens/city/CityCollector.h"
 
+#include "base/Find.h"
 #include "base/SetIfDifferent.h"
 #include "base/Texts.h"
 #include "client/Act.h"
@@ -48,12 +49,8 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
     const auto building = buildingOn(*shard, tile);
     if (!building) return;
     CreateWorkerCommandParams request = requestFor(*building, tile, chosen);
-    constexpr auto kAnswerTimeout = 3s;
     const bool isFromHouse = isHouse(building->Type());
-    const bool isAwaitingAnswer =
-        m_sinceHouseRequest.isValid() && !m_sinceHouseRequest.hasExpired(kAnswerTimeout / 1ms);
-    if (isFromHouse && isAwaitingAnswer && m_requestedFromHouses == request.commodity)
-        return;  // the first request empties all houses
+    if (isFromHouse && m_requestedFromHouses == request.commodity) return;  // the first request empties all houses
 
     Client& client = m_canvas.client;
     const Collecting yield = previewCollecting(*shard, client.user.playerNow(), request);
@@ -62,25 +59,28 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
         return m_labels.ShowMessage(yield.refusal, tile);
     }
     request.amount = yield.amount;
-    const auto onReply = [this, tile, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
-        onCollected(reply, tile, isFromHouse);
+    std::vector<IPoint> emptied{tile};
+    if (isFromHouse) emptied = partOfEach(housesWithPoints(*shard, m_viewer.player, request.commodity), anchorOf);
+    const auto onReply = [this, tile, emptied, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
+        if (isFromHouse) m_requestedFromHouses = Commodities::nothing;
+        for (const IPoint bubble : emptied) {
+            if (reply.Success) m_view.bubbles().showNext(bubble);
+            else m_view.bubbles().showAgain(bubble);
+        }
+        onCollected(reply, tile);
     };
     if (!client.act<CreateWorkerCommand>(request, m_lifetime, onReply)) return;
-    if (isFromHouse) {
-        m_sinceHouseRequest.start();
-        m_requestedFromHouses = request.commodity;
-    }
+    if (isFromHouse) m_requestedFromHouses = request.commodity;
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     m_labels.removePrice();
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
     showFlight(*shard, tile, request.commodity, yield.amount);
-    m_view.bubbles().hideCollected(tile);
+    for (const IPoint bubble : emptied) m_view.bubbles().hideCollected(bubble, /*withOthers=*/bubble != tile);
 }
 
 /// Shows the result of a collection. A refused one is taken back: the goods return to their bubble.
-void CityCollector::onCollected(const CreateWorkerCommand_ReturnData& reply, IPoint tile, bool isFromHouse)
+void CityCollector::onCollected(const CreateWorkerCommand_ReturnData& reply, IPoint tile)
 {
-    if (isFromHouse) m_sinceHouseRequest.invalidate();
     if (reply.Success) {
         showShares(reply);
         m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
@@ -90,7 +90,6 @@ void CityCollector::onCollected(const CreateWorkerCommand_ReturnData& reply, IPo
             QTimer::singleShot(kPause, this, [this] { collectSenatePoints(); });
         return;
     }
-    m_view.bubbles().showAgain(tile);
     if (reply.buildingData)  // a refusal contains what the building really holds
         m_canvas.client.shards.writeUntilPublished(
             reply.shardID, reply.updateID, [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });

@@ -5,7 +5,6 @@
 #include "model/records/BuildingCalls.h"
 #include "model/rules/EconomyEnums.h"
 
-#include <QElapsedTimer>
 #include <QObject>
 #include <QPointF>
 
@@ -49,7 +48,7 @@ public:
 
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities chosen) const;
-    void onCollected(const CreateWorkerCommand_ReturnData& reply, IPoint tile, bool isFromHouse);
+    void onCollected(const CreateWorkerCommand_ReturnData& reply, IPoint tile);
     void showShares(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
     void orderClearing(IPoint tile, const ClearableTile& clearable,
@@ -63,7 +62,6 @@ private:
     const CityViewer& m_viewer;
     IPoint m_pointedAt = IPoint::minusOne();                   // tile of the bubble under the pointer; (-1, -1) = none
     std::set<Commodities> m_mayBeLost;                         // goods whose loss the player has agreed to
-    Commodities m_requestedFromHouses = Commodities::nothing;  // what the houses were last asked for …
-    QElapsedTimer m_sinceHouseRequest;                         // … and when
+    Commodities m_requestedFromHouses = Commodities::nothing;  // until the server answers
     Lifetime m_lifetime;
 };

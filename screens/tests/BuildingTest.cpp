@@ -897,8 +897,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
-/// The first tap collects from all houses. The other houses show their stars until the answer comes, but a tap on
-/// them does nothing.
+/// The first tap collects from all houses, so all stars vanish at once.
 TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
 {
     Shard& city = world.firstCity();
@@ -908,8 +907,11 @@ TEST_F(BuildingFlow, prestigeIsCollectedOnceForAllHouses)
     ASSERT_FALSE(houses.empty());
     for (Building& house : houses) house.set_B4_StoredPrestige(2 * GameSettings::prestigeMultiplier);
     tick();
-    for (const Building& tapped : {houses.front(), houses.back()})
+    for (const Building& tapped : {houses.front(), houses.back()}) {
         map->collector().collect(anchorOf(tapped), Commodities::Prestige);
+        for (const Building& house : houses)
+            EXPECT_EQ(map->view().bubbleAt(map->view().bubblePixel(anchorOf(house))), IPoint::minusOne());
+    }
     player.update();
     EXPECT_THAT(player.errors, IsEmpty());
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);

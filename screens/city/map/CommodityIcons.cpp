@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 using engine::Shape;
 
@@ -82,12 +83,18 @@ void CommodityIcons::setCollectable(const std::function<bool(IPoint tile)>& canC
     for (Icon& icon : m_icons) icon.isGrey = !icon.isMissing && !canCollect(icon.tile);
 }
 
-void CommodityIcons::hideCollected(IPoint tile)
+void CommodityIcons::hideCollected(IPoint tile, bool withOthers)
 {
     Icon* icon = find(tile);
     if (!icon) return;
-    m_vanished.push_back({icon->middle, m_time + kTapGrace});
-    icon->appearsAt = m_time + kFlight;
+    m_vanished.push_back({icon->middle, m_time + (withOthers ? kTapGraceOfHouses : kTapGrace)});
+    icon->landsAt = m_time + kFlight;
+    icon->appearsAt = std::numeric_limits<double>::infinity();
+}
+
+void CommodityIcons::showNext(IPoint tile)
+{
+    if (Icon* icon = find(tile)) icon->appearsAt = std::max(m_time, icon->landsAt);
 }
 
 void CommodityIcons::showAgain(IPoint tile)

@@ -28,8 +28,9 @@ public:
     void setCollectable(const std::function<bool(IPoint tile)>& canCollect);
     void clear() { m_icons.clear(); }
 
-    /// Hides a bubble that was collected. New goods appear once the flight to the forum has ended.
-    void hideCollected(IPoint tile);
+    /// Hides a bubble whose goods have been ordered, until the server answers. Those of all houses vanish together.
+    void hideCollected(IPoint tile, bool withOthers = false);
+    void showNext(IPoint tile);             // shows new goods after a success, once the flight to the forum has ended
     void showAgain(IPoint tile);            // undoes hideCollected() after a refusal
     void shake(IPoint tile);                // signals a refusal
     void hide(IPoint tile, bool isHidden);  // while the building is carried
@@ -63,7 +64,8 @@ private:
         bool isForeign = false;  // another player's goods, which cost more command points
         bool isVisible(double now) const { return !isHidden && !amount.empty() && appearsAt <= now; }
         // Compared with m_time
-        double appearsAt = 0;      // may be in the future
+        double appearsAt = 0;      // may be in the future; infinite until the server answers
+        double landsAt = 0;        // when the collected goods have reached the forum
         double refusedAt = -1000;  // when it last signalled a refusal
         float rhythm = 0;          // random, so that neighbours don't swing together
     };

@@ -125,6 +125,8 @@ TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
     EXPECT_TRUE(view.hasBubbleJustVanished(bubble));
     view.bubbles().advance(/*seconds=*/3.1, {});  // the flight takes three
     EXPECT_FALSE(view.hasBubbleJustVanished(bubble));
+    EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne()) << "though the server hasn't answered";
+    view.bubbles().showNext(anchorOf(forum));
     EXPECT_EQ(view.bubbleAt(bubble), anchorOf(forum));
 
     view.bubbles().hideCollected(anchorOf(forum));
