@@ -40,9 +40,10 @@ constexpr int64_t kMaxUpdatesAhead = 4;
 // The time without a file after which the connection counts as lost; less if a request has failed.
 constexpr auto kLongestSilence = 2min;
 constexpr auto kLongestFailure = 40s;
-// The time without data after which a request fails: early enough to replace two lost answers before that.
-constexpr auto kLongestPause = 15s;
-constexpr auto kLongestPauseOfRetry = 6s;
+// The time without data after which a request fails: early enough to replace two lost answers before that, but a slow
+// connection answers only after several seconds.
+constexpr auto kLongestPause = 12s;
+constexpr auto kLongestPauseOfRetry = 8s;
 
 }
 

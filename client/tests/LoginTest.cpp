@@ -351,6 +351,7 @@ TEST_F(LoginTest, twoLostFilesDoNotEndTheSession)
     for (int lost = 0; lost < 2; ++lost) {
         http.longestSilence = 0s;
         while (http.longestSilence == 0s && log.empty()) waitInVain();  // until the next request
+        EXPECT_GE(http.longestSilence, 8s) << "as an answer may take on a slow connection";
         for (auto silence = 0s; silence < http.longestSilence; silence += 1s) waitInVain();
         update();  // it fails
     }
