@@ -184,6 +184,7 @@ void SubPnlBarracks::showOffers()
         const bool canTake =
             offer.action == TroopOffer::Buy || (offer.action == TroopOffer::Research && hasResearchPanel);
         card.set("canTake", canTake);
+        card.setSent(client.deeds.isOnItsWay<::SetFormation>(formationRequest(troop)));
         const auto type = eTroopType(troop);
         card.set("hasInfo", true);
         card.set("infoHint", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
@@ -215,15 +216,12 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
 
 void SubPnlBarracks::SetFormation(TroopTypes troop)
 {
-    const SetFormationParams request{.thisShardID = client.game.PlayingShardID,
-                                     .legionID = m_legionID,
-                                     .setupID = m_chosenCohort,
-                                     .troopType = troop};
-    changeTroops<::SetFormation>(request, [this, cohort = m_chosenCohort](const SetFormation_ReturnData& reply) {
-        // The player may have opened the choice for the next cohort.
-        if (m_chosenCohort == cohort) m_picker.set("shown", false);
-        if (reply.Success) UpdateInfo();
-    });
+    changeTroops<::SetFormation>(formationRequest(troop),
+                                 [this, cohort = m_chosenCohort](const SetFormation_ReturnData& reply) {
+                                     // The player may have opened the choice for the next cohort.
+                                     if (m_chosenCohort == cohort) m_picker.set("shown", false);
+                                     if (reply.Success) UpdateInfo();
+                                 });
 }
 
 void SubPnlBarracks::ResupplyClicked()
@@ -235,6 +233,14 @@ void SubPnlBarracks::ResupplyClicked()
         client.guide().happened(GuideEvent::LegionRefilled);
     };
     m_resupply.setSent(changeTroops<ApplyFormations>(resupplyRequest(), onReply));
+}
+
+SetFormationParams SubPnlBarracks::formationRequest(TroopTypes troop) const
+{
+    return {.thisShardID = client.game.PlayingShardID,
+            .legionID = m_legionID,
+            .setupID = m_chosenCohort,
+            .troopType = troop};
 }
 
 ApplyFormationsParams SubPnlBarracks::resupplyRequest() const

@@ -29,6 +29,7 @@ private:
     void askBeforeExchange(TroopTypes troop);
     void SetFormation(TroopTypes troop);
     void ResupplyClicked();
+    SetFormationParams formationRequest(TroopTypes troop) const;  // for the chosen cohort
     ApplyFormationsParams resupplyRequest() const;
     void SwapCohorts(int from, int to);
     /// Sends an order that changes the legion's troops. The map shows the new strength at once, even if the panel has

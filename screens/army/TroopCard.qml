@@ -15,6 +15,7 @@ Tappable {
     property bool hasInfo  // has an "i" button, which opens the page about these troops
     property string infoHint  // hint of that button
     property bool canTake: true  // otherwise the card is faint and only opens the page about the troops
+    property bool sent  // ordered, and waits for the server's answer
     property bool isMovable  // can be dragged onto another card to swap cohorts
     property int swapTarget: -1  // index of the card that this one was dropped on
     signal swapped
@@ -79,6 +80,7 @@ Tappable {
                     size: 108
                     opacity: card.canTake ? 1 : Style.pale
                 }
+                Spinner { anchors.centerIn: parent; visible: card.sent }
             }
             Strong {
                 x: 8

@@ -372,6 +372,7 @@ void PnlBuildingSelectOptions::showButtons()
     m_upgradeNow.enable(state == Possible);
     m_upgradeNow.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));
     m_cancelUpgrade.show(state == UnderWay && m_upgradePage.canCancel);
+    m_cancelUpgrade.setSent(client.deeds.isOnItsWay<MoveBuilding>(MoveBuilding::orderToCancel(building)));
     m_goToResearch.show(state == ResearchRequired && canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
     m_goToResearch.enable(m_upgradePage.rankNeeded == 0);
 }
