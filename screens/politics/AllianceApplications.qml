@@ -9,7 +9,7 @@ Sheet {
     property string note
     property var figure  // { value, name }: the number of members or alliances so far
     property alias columns: table.columns
-    // { heading, god, name, status, buttonText }: the alliance's own application to a house
+    // { heading, god, name, status, buttonText, isSent }: the alliance's own application to a house
     property var houseApplication
     signal cancelTapped
 
@@ -81,6 +81,7 @@ Sheet {
                 visible: text
                 face: Style.stone
                 text: page.houseApplication?.buttonText ?? ""
+                sent: page.houseApplication?.isSent ?? false
                 onClicked: page.cancelTapped()
             }
         }

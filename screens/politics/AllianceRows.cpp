@@ -16,6 +16,7 @@
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/AllianceMembership.h"
@@ -62,10 +63,13 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
             .isOwn = isOwn(client, alliance)};
 }
 
-/// `refusal` explains why the application can't be accepted at present.
-std::vector<ButtonCell> applicationButtons(const std::string& refusal)
+/// Returns the buttons that answer an application. `refusal` explains why it can't be accepted at present.
+std::vector<ButtonCell> applicationButtons(std::string refusal, bool isAcceptanceSent, bool isDenialSent)
 {
-    return {buttonCell(key_Accept(), refusal), buttonCell(key_Deny())};
+    const std::string isAnswered = Loc::Error::key_OrderIsOnItsWay();
+    return {
+        {.text = key_Accept(), .reason = isDenialSent ? isAnswered : std::move(refusal), .isSent = isAcceptanceSent},
+        {.text = key_Deny(), .reason = isAcceptanceSent ? isAnswered : std::string(), .isSent = isDenialSent}};
 }
 
 /// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
@@ -222,7 +226,13 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
         row.person.seal = ui::sealOf(client, application.UserID);
         row.person.text = escaped(client.user.names.nameOf(application));
         row.rank = std::to_string(application.rank);
-        row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : std::string());
+        const auto isSent = [&](AllianceHouseActions answer) {
+            return client.deeds.isOnItsWay<AllianceMemberStatusChange>(
+                {.allianceID = alliance.AllianceID, .targetUserID = application.UserID, .status = answer});
+        };
+        row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : std::string(),
+                                         isSent(AllianceHouseActions::SetAllianceApplicationAccept),
+                                         isSent(AllianceHouseActions::SetAllianceApplicationReject));
     }
     return rows;
 }
@@ -237,8 +247,14 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
         row.god = toInt(client.things.alliances.houseOf(application.AllianceID));
         row.name = escaped(application.Name);
         row.rank = FormatNumberToStringWithCommas(application.totalRank);
+        const auto isSent = [&](AllianceHouseActions answer) {
+            return client.deeds.isOnItsWay<HouseMemberStatusChange>(
+                {.targetAllianceID = application.AllianceID, .status = answer});
+        };
         row.buttons =
-            applicationButtons(hasRoom ? explainMissingMembers(client, application.numMembers) : key_AllianceFull());
+            applicationButtons(hasRoom ? explainMissingMembers(client, application.numMembers) : key_AllianceFull(),
+                               isSent(AllianceHouseActions::SetHouseApplicationAccept),
+                               isSent(AllianceHouseActions::SetHouseApplicationReject));
         row.until = application.ApplicationDate + kTimeToAnswerApplication;
     }
     return rows;
@@ -274,6 +290,15 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
             // In the order of AllianceEntryRules
             box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
             box.rule = toInt(alliance.entryRules);
+            // Until the server answers, the choice shows only the rule that the player has ordered.
+            for (size_t i = 0; i < std::size(kEntryRuleOrders); ++i) {
+                const AllianceMemberStatusChangeParams order{
+                    .allianceID = alliance.AllianceID, .targetUserID = kNoMember, .status = kEntryRuleOrders[i]};
+                if (!client.deeds.isOnItsWay<AllianceMemberStatusChange>(order)) continue;
+                box.rules = {std::string(box.rules[i])};
+                box.rule = 0;
+                break;
+            }
         }
     } else {
         box.figures.push_back(figure(describeEntryRules(client, alliance), key_Membership()));

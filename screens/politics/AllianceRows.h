@@ -66,6 +66,12 @@ RECORD(AllianceBox, Record,
 
 // clang-format on
 
+/// The orders that set the rules for entering an alliance, in the order of AllianceEntryRules. They concern no member.
+inline constexpr AllianceHouseActions kEntryRuleOrders[] = {AllianceHouseActions::SetAllianceApplyOnly,
+                                                            AllianceHouseActions::SetAllianceOpen,
+                                                            AllianceHouseActions::SetAllianceClosed};
+constexpr int64_t kNoMember = 0;
+
 /// The player's role in a house. The Princeps of each alliance in the house elects the Dux, who leads it.
 enum class HouseRole { Viewer, Elector, Dux };
 HouseRole roleInHouse(const Client& client, SenateGods house);

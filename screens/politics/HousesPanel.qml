@@ -7,7 +7,7 @@ Item {
     id: panel
 
     property bool isJoining  // the player chooses a house to join; else one to look at
-    // [{ sprite, name, description, figures, buttonText, reason }], in the order of the gods
+    // [{ sprite, name, description, figures, buttonText, reason, isSent }], in the order of the gods
     property var houses: []
     property alias god: album.currentIndex
     readonly property var house: houses[god] ?? {}
@@ -148,6 +148,7 @@ Item {
             face: panel.isJoining ? Style.laurel : Style.tyrian
             text: panel.house.buttonText ?? ""
             reason: panel.house.reason ?? ""
+            sent: panel.house.isSent ?? false
             onPaid: panel.buttonTapped()
         }
     }

@@ -65,11 +65,8 @@ void PnlAlliance::Init()
         if (userID > 0) openProfile(userID);
     });
     root.onTapped("ruleChosen(int)", [this](int rule) {
-        // In the order of AllianceEntryRules, as the panel lists them
-        constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
-        if (size_t(rule) >= std::size(kRules)) return;
-        constexpr int64_t kNoMember = 0;  // the rule is for the alliance
-        client.alliance.changeAllianceMemberStatus(kNoMember, kRules[rule], lifetime, refreshAction());
+        if (size_t(rule) < std::size(kEntryRuleOrders))
+            client.alliance.changeAllianceMemberStatus(kNoMember, kEntryRuleOrders[rule], lifetime, refreshAction());
     });
     root.onTapped("buttonTapped()", [this] { pressMainButton(); });
     root.onTapped("cancelTapped()", [this] {
@@ -398,7 +395,10 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
                                {"god", toInt(appliedHouse)},
                                {"name", Text(getHouseNameFull(appliedHouse))},
                                {"status", Text(key_Pending())},
-                               {"buttonText", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())}});
+                               {"buttonText", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())},
+                               {"isSent", client.deeds.isOnItsWay<HouseMemberStatusChange>(
+                                              {.targetAllianceID = ownAlliance.AllianceID,
+                                               .status = CancelApplicationToHouse})}});
     m_applicants.show(applicantRows(client, ownAlliance));
     m_applicants.setEmptyText(key_NoPendingApplications() + " " + key_HowOthersJoin());
 }
@@ -412,7 +412,7 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
     if (appliedAlliance) {
         rows = allianceRows(client, std::span(&appliedAlliance, 1));
         rows[0].membership = key_Pending();
-        rows[0].buttons.push_back(buttonCell(key_Cancel()));
+        rows[0].buttons.push_back({.text = key_Cancel(), .isSent = client.deeds.isOnItsWay(Topic::Alliance)});
     }
     m_ownApplication.show(std::move(rows));
 }
@@ -461,7 +461,8 @@ void PnlAlliance::ShowHousesPanel()
                  valuesOf(figure(FormatNumberToStringWithCommas(client.empire.alliances.countCitizensInHouse(house)),
                                  key_Citizens()))}},
             {"buttonText", Text(buttonText)},
-            {"reason", isJoining ? whyNotJoin(house) : Text()}};
+            {"reason", isJoining ? whyNotJoin(house) : Text()},
+            {"isSent", isJoining && client.deeds.isOnItsWay<JoinHouse>({.houseID = houseIDOf(house)})}};
     }
     m_houses.set("houses", shownHouses);
 }
@@ -537,10 +538,12 @@ std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()
     std::vector<FootButton> buttons;
     const Views view = m_views.shown()->type;
     if (view == houses || view == houseDetails || view == houseManagement)
-        buttons.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(), [this] {
+        buttons.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(),
+                           [this] {
                                client.scenes.OpenEpochsScreenScene();
                                DestroyPanel();
-                           }});
+                           },
+                           /*isOrder=*/false});
     if (!client.user.isWorldEnded) addLeaveButtons(buttons);
     return buttons;
 }
@@ -600,7 +603,9 @@ void PnlAlliance::fillSideBar()
         shownTabs << QVariantMap{
             {"text", entry.text}, {"sprite", entry.sprite}, {"bubble", Text(applicationsText(entry.numApplications))}};
     }
-    for (const FootButton& button : footButtons()) buttons << button.text;
+    for (const FootButton& button : footButtons())
+        buttons << QVariantMap{{"text", button.text},
+                               {"isSent", button.isOrder && client.deeds.isOnItsWay(Topic::Alliance)}};
     m_sideBar.setIfDifferent("tabs", shownTabs);
     m_sideBar.setIfDifferent("buttons", buttons);
     m_sideBar.set("selectedIndex", selectedIndex);

@@ -46,6 +46,7 @@ private:
     struct FootButton {
         Text text;
         Action action;
+        bool isOrder = true;  // asks and then sends an order; otherwise it opens another screen
     };
 
     void setTexts();

@@ -12,7 +12,7 @@ PanelFrame {
     property string lastColumn  // title of the column with the player's actions on members
     property string lastHouseColumn  // the same for the alliances of a house
     property bool isDux  // the player leads this house
-    property var houseApplication  // of the player's alliance: { heading, god, name, status, buttonText }
+    property var houseApplication  // of the player's alliance: { heading, god, name, status, buttonText, isSent }
     property bool hasApplied  // the player has applied to an alliance
     property var figure  // { value, name }: the number of members or alliances so far
     readonly property bool isJoining: view === "joinHouse"  // this view has no side bar

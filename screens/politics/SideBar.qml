@@ -9,7 +9,7 @@ Flickable {
 
     property var tabs: []  // [{ text, sprite, bubble }]
     property int selectedIndex: -1
-    property var buttons: []  // texts of the buttons at the foot
+    property var buttons: []  // at the foot: [{ text, isSent }]. `isSent`: the player's order is on its way.
     property bool hasSearch
     property string note  // a text about the current view
     signal tabTapped(int index)
@@ -121,7 +121,9 @@ Flickable {
                 objectName: "footButton" + index
                 width: foot.width
                 face: Style.stone
-                text: bar.buttons[index] ?? ""
+                readonly property var record: bar.buttons[index] ?? {}
+                text: record.text ?? ""
+                sent: record.isSent ?? false
                 onClicked: bar.buttonTapped(index)
             }
         }

@@ -222,6 +222,34 @@ TEST_F(AlliancesPanel, showsOrdersOnTheirWayAndStaysWhereThePlayerIs)
     EXPECT_FALSE(isVoteSent());
 }
 
+TEST_F(AlliancesPanel, decisionsOfThePrincepsWaitForTheAnswer)
+{
+    LocalPlayer bruno{world, clock, "Bruno"};
+    const int32_t alliance = foundAlliance(player);
+    ::tick(world, clock, bruno, 40s);  // until the other player has read the empire's file
+    ASSERT_TRUE(bruno.client.alliance.joinAlliance(alliance, bruno.panel, {}));
+    bruno.update();
+    client.alliance.refreshUserAlliance();
+    player.update();
+    const Alliance& ownAlliance = *client.alliance.UserAlliance();
+    ASSERT_THAT(applicantRows(client, ownAlliance), testing::SizeIs(1));
+
+    player.http.holdsCalls = true;
+    using enum AllianceHouseActions;
+    client.alliance.changeAllianceMemberStatus(kNoMember, SetAllianceOpen, player.panel, {});
+    EXPECT_THAT(allianceBox(client, ownAlliance).rules, testing::SizeIs(1)) << "the one that was chosen";
+    client.alliance.changeAllianceMemberStatus(bruno.client.user.userID, SetAllianceApplicationAccept, player.panel,
+                                               {});
+    const std::vector<ButtonCell> buttons = applicantRows(client, ownAlliance).front().buttons;
+    EXPECT_TRUE(buttons.front().isSent);
+    EXPECT_NE(buttons.back().reason, "") << "can't be denied any more";
+    player.http.holdsCalls = false;
+    player.update();
+    player.update();
+    EXPECT_THAT(allianceBox(client, *client.alliance.UserAlliance()).rules, testing::SizeIs(3));
+    EXPECT_THAT(applicantRows(client, *client.alliance.UserAlliance()), testing::IsEmpty());
+}
+
 /// The button that applies also withdraws the application as soon as the server has answered.
 TEST_F(AlliancesPanel, anImpatientTapDoesNotWithdrawTheApplication)
 {
