@@ -40,6 +40,8 @@ constexpr int64_t kMaxUpdatesAhead = 4;
 // The time without a file after which the connection counts as lost; less if a request has failed.
 constexpr auto kLongestSilence = 2min;
 constexpr auto kLongestFailure = 40s;
+// A busy server may answer calls and yet be late with the city's files. Beyond this, that counts as an outage, too.
+constexpr auto kLongestDelayOfFiles = 5min;
 // The time without data after which a request fails: early enough to replace two lost answers before that, but a slow
 // connection answers only after several seconds.
 constexpr auto kLongestPause = 12s;
@@ -63,7 +65,7 @@ void ShardHandling::changeActiveShard(int64_t shardID)
     m_nextRequest = 0;
     m_attempts = 0;
     m_retryDelay = kFirstRetryDelay;
-    m_lastFrame = m_lastSuccess = m_context.clock.machineMilliseconds();
+    m_lastFrame = m_lastSuccess = m_lastUpdate = m_context.clock.machineMilliseconds();
     m_hasFailed = false;
     m_identifiers.clear();
     m_faking.shardChanged();
@@ -96,7 +98,7 @@ void ShardHandling::checkConnection()
 {
     const int64_t now = m_context.clock.machineMilliseconds();
     if (now - m_lastFrame >= AwakeClock::kLongestFrame / 1ms)
-        m_lastSuccess = now;  // after a sleep the network starts anew
+        m_lastSuccess = m_lastUpdate = now;  // after a sleep the network starts anew
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence) / 1ms) return;
     m_lastSuccess = now;
@@ -154,8 +156,8 @@ void ShardHandling::askForShardInfo()
             const bool isRefusal = !reply.Success && code != ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED;
             return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
         }
-        // A busy server may answer and yet be late with the city's files. That isn't an outage.
-        m_lastSuccess = m_context.clock.machineMilliseconds();
+        const int64_t machineTime = m_context.clock.machineMilliseconds();
+        if (machineTime - m_lastUpdate <= kLongestDelayOfFiles / 1ms) m_lastSuccess = machineTime;
         // A reply that took long carries an old time, which must not set the clock back. But a clock that is ahead by a
         // minute or more is wrong, and is set all the same.
         const DateTime now = m_context.serverClock.getCurrentSystemTime();
@@ -264,7 +266,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();
     m_updateTime = update->currentTime;
     const int64_t wait = (update->currentTime + kBetweenUpdates - m_context.serverClock.getCurrentSystemTime()) / 1ms;
-    m_lastSuccess = m_context.clock.machineMilliseconds();
+    m_lastSuccess = m_lastUpdate = m_context.clock.machineMilliseconds();
     m_nextRequest = m_context.clock.milliseconds() + wait;
     m_retryDelay = kFirstRetryDelay;
     m_isLoading = m_isWaiting = m_hasFailed = false;

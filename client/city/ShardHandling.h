@@ -125,6 +125,7 @@ private:
 
     int64_t m_lastFrame = 0;  // in milliseconds of the machine's clock
     int64_t m_lastSuccess = 0;
+    int64_t m_lastUpdate = 0;  // or the start of the visit
     bool m_hasFailed = false;  // a request has failed since the last success
     std::string m_reason;      // of the last failure; empty if the connection is lost
     int m_attempts = 0;        // to get the city's data from the server

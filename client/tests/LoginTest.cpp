@@ -360,18 +360,24 @@ TEST_F(LoginTest, twoLostFilesDoNotEndTheSession)
     EXPECT_THAT(log, IsEmpty());
 }
 
-TEST_F(LoginTest, aWorldThatIsLateWithItsFilesIsNotOffline)
+TEST_F(LoginTest, aWorldThatIsLateWithItsFilesIsNotOfflineForMinutes)
 {
     logInAndEnter();
-    http.changeAnswer = [this](HttpAnswer& answer) {
-        if (http.path.starts_with("/shards/")) answer = {404, {}, "not yet"};
+    const auto passWithoutFiles = [this](std::chrono::seconds time) {
+        http.changeAnswer = [this](HttpAnswer& answer) {
+            if (http.path.starts_with("/shards/")) answer = {404, {}, "not yet"};
+        };
+        passSeconds(clock, *this, time);
     };
-    passSeconds(clock, *this, 2min);
+    passWithoutFiles(4min);
     EXPECT_THAT(log, IsEmpty());
     http.keepAnswers();
     passSeconds(clock, *this, 20s, &world);
     EXPECT_TRUE(client.shards.playingShard());
+    passWithoutFiles(4min);
     EXPECT_THAT(log, IsEmpty());
+    passWithoutFiles(2min);
+    EXPECT_THAT(log, ElementsAre("login screen", "lost connection"));
 }
 
 TEST_F(LoginTest, tellsWhyTheCityCantBeUpdated)
