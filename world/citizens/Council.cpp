@@ -75,12 +75,13 @@ const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const st
 }
 
 /// Returns whether the citizen supports an eviction: if a player wants it, and against another player only if the first
-/// one has done more for the city.
+/// one has done more for the city. A player's friend never helps to evict that player.
 bool supportsEviction(const Turn& turn, const Shard& city, const std::vector<int64_t>& voters, int64_t targetID)
 {
     const std::vector<int64_t> persons =
         allWhere(voters, [&](int64_t voter) { return turn.world.citizens.isPerson(voter); });
     if (persons.empty() || !turn.world.citizens.isPerson(targetID)) return !persons.empty();
+    if (turn.world.citizens.read(targetID)->companions.friendID == turn.citizen.userID) return false;
     std::map<int64_t, double> merits = judgeMerits(turn, city);
     return std::ranges::any_of(persons, [&](int64_t voter) { return merits[voter] > merits[targetID]; });
 }

@@ -155,7 +155,7 @@ TEST_F(CouncilTest, neighboursOnlyHelpToEvictAPlayerWhoDoesLessForTheCity)
     bruno.rank = 5;
     EXPECT_EQ(votesAfterADay(), 1u) << "newcomers are safe";
     bruno.rank = 41;
-    EXPECT_EQ(votesAfterADay(), 4u);
+    EXPECT_EQ(votesAfterADay(), 3u) << "all but Bruno's friend";
     EXPECT_GT(slotOf(brunosID).SR5_EvictionTimer(), 0);
     for (int place = 0; place < 30; ++place) recordService(world, bruno, world.firstShardID());
     EXPECT_EQ(votesAfterADay(), 1u) << "Bruno has done more now";
