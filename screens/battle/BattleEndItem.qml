@@ -39,7 +39,7 @@ Item {
         id: about
         anchors.horizontalCenter: parent.horizontalCenter
         y: entry.amount ? 114 : 102
-        width: 118
+        width: 124
         maximumLineCount: 2
         visible: markup
         markup: entry.description
