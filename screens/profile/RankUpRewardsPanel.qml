@@ -65,7 +65,7 @@ ProfilePanel {
                         Strong {
                             visible: panel.showsNames
                             anchors { fill: parent; margins: 10; topMargin: 46 }
-                            wrapMode: Text.Wrap
+                            wrapMode: Text.WordWrap
                             fontSizeMode: Text.Fit
                             horizontalAlignment: Text.AlignHCenter
                             markup: slot.modelData.name

@@ -113,7 +113,7 @@ Tappable {
                 width: parent.width - (item.offer.isDone ? 0 : 90)
                 height: 46
                 verticalAlignment: Text.AlignBottom
-                wrapMode: Text.Wrap
+                wrapMode: Text.WordWrap
                 fontSizeMode: Text.Fit
                 lineHeight: 0.85
                 markup: item.offer.awaits
