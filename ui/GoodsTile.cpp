@@ -24,8 +24,8 @@ void BehaviourResourceItem::SetCommodity(Commodities commodity) const
 {
     set("sprite", GetComIcon(commodity));
     const auto tooltip = GetTooltipForCommodity(commodity);
-    if (tooltip.title.empty()) SetHint(getCommodityNameLocalized(commodity));
-    else SetHint(tooltip.title, tooltip.body);
+    if (tooltip.title.empty()) setHint(getCommodityNameLocalized(commodity));
+    else setHint(tooltip.title, tooltip.body);
 }
 
 void BehaviourResourceItem::SetButtonListener(Action listener) const
@@ -34,7 +34,7 @@ void BehaviourResourceItem::SetButtonListener(Action listener) const
     onTapped("clicked()", std::move(listener));
 }
 
-void BehaviourResourceItem::SetHint(const Text& title, const Text& body) const { set("hint", hint(title, body)); }
+void BehaviourResourceItem::setHint(const Text& title, const Text& body) const { set("hint", hint(title, body)); }
 
 void BehaviourResourceItem::ShouldEnableBar(bool isShown) const
 {

@@ -14,7 +14,7 @@ public:
     void SetCommodity(Commodities commodity) const;
     /// Makes the tile a button.
     void SetButtonListener(Action listener) const;
-    void SetHint(const Text& title, const Text& body = {}) const;
+    void setHint(const Text& title, const Text& body = {}) const;
 
     void ShowAsEnabled() const { set("isNotNeeded", false); }  // not pale: some of it is needed
     void ShowAsDisabled() const { set("isNotNeeded", true); }

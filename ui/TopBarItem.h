@@ -20,7 +20,7 @@ public:
     void AnimateIncreaseValue(int64_t delta) const;
     bool isAnimating() const { return m_counter.value("isCountingUp").toBool(); }
 
-    void SetHint(const Text& title, const Text& body) const { m_counter.setHint(title, body); }
+    void setHint(const Text& title, const Text& body) const { m_counter.setHint(title, body); }
     /// Sets the bar; values below 0 hide it.
     void SetBarFill(double fill) const { m_counter.set("fill", fill); }
     void ShowNotifBubble(bool isShown = true) const { m_counter.setBubble(isShown ? "!" : ""); }

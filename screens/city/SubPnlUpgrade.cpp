@@ -150,7 +150,7 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         tile.SetCommodity(need.commodity);
         // Workshops use up fractions: 89.6 of 90 isn't enough.
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed, need.cap);
-        if (!need.advice.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.advice);
+        if (!need.advice.empty()) tile.setHint(getCommodityNameLocalized(need.commodity), need.advice);
         const Action buy = [this, commodity = need.commodity] { openWharf(canvas, commodity); };
         tile.SetButtonListener(need.isForSale ? buy : Action());
     }

@@ -100,7 +100,7 @@ void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
         topBarItem.SetToInteractable(type != BuildTeams || !count.theString.empty(), m_client.user.isWorldEnded);
         topBarItem.SetBarFill(count.fill);
         if (type == BuildTeams)
-            topBarItem.SetHint(key_MainUIBuildTeamsButtonTitle(), count.theString.empty()
+            topBarItem.setHint(key_MainUIBuildTeamsButtonTitle(), count.theString.empty()
                                                                       ? key_BuildTeamsAreInCities()
                                                                       : key_MainUIBuildTeamsButtonBody());
     }

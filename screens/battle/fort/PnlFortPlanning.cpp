@@ -247,10 +247,10 @@ void PnlFortPlanning::UpdateTimeText()
     if (state == State::repairing && fort) seconds = client.serverClock.secondsUntil(fort->repairEndTime);
     const std::string time = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 2, .spaceAroundColons = true});
     m_time.SetAmountText(time.empty() ? "–" : time);
-    if (state == State::repairing) m_time.SetHint(key_RemainingTime());
-    else if (!time.empty()) m_time.SetHint(needsRepair ? key_RepairTime() : key_FullRepairTime());
-    else if (needsRepair) m_time.SetHint(Loc::Battles::key_NothingSelectedForRepair());
-    else m_time.SetHint(Loc::Battles::key_FortSetupIsEmpty());
+    if (state == State::repairing) m_time.setHint(key_RemainingTime());
+    else if (!time.empty()) m_time.setHint(needsRepair ? key_RepairTime() : key_FullRepairTime());
+    else if (needsRepair) m_time.setHint(Loc::Battles::key_NothingSelectedForRepair());
+    else m_time.setHint(Loc::Battles::key_FortSetupIsEmpty());
 }
 
 void PnlFortPlanning::UpdateRepairButton()

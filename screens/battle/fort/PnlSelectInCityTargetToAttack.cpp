@@ -390,7 +390,7 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             const ui::GoodsTile tile(tiles.add());
             const bool isAvailable = isOpen && target()->HasThisCommodity(commodity);
             tile.SetCommodity(commodity);
-            tile.SetHint(getCommodityNameLocalized(commodity),
+            tile.setHint(getCommodityNameLocalized(commodity),
                          isOpen && !isAvailable ? Loc::Battles::key_NoneToPillage() : whyNotStored(commodity));
             if (!isAvailable) tile.ShowAsDisabled();
             tile.enable(isAvailable);
