@@ -29,7 +29,7 @@ struct Label : Kind<"markup"> {
     /// Handles links that the label can't open itself: see Rich::follow.
     void onLink(std::function<void(const QString& link)> action) const
     {
-        on("linkTapped()", [action, label = *this] { action(label.value("link").toString()); });
+        on("linkTapped()", [action = std::move(action), label = *this] { action(label.value("link").toString()); });
     }
 };
 

@@ -21,7 +21,7 @@ public:
 
     /// Registers the answer to a call of a logged-in player. `answer` gets the player, the request and a reply with
     /// default values.
-    template <class Params, class Answer> void on(Answer answer)
+    template <class Params, class Answer> void on(const Answer& answer)
     {
         onWithoutSession<Params>([&world = m_world, answer](const Params& request, auto& reply) {
             Citizen* citizen = world.citizens.find(request.userID);
@@ -76,7 +76,7 @@ public:
     }
 
     /// Registers the answer to a call that needs no session.
-    template <class Params, class Answer> void onWithoutSession(Answer answer)
+    template <class Params, class Answer> void onWithoutSession(const Answer& answer)
     {
         CHECK(!m_answers.contains(Call<Params>::kName));  // each call is registered once
         m_requests[Call<Params>::kName] = &kRecordInfo<Params>;

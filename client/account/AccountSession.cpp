@@ -120,7 +120,7 @@ void AccountSession::LoginAccount(const std::string& username, const std::string
     login(Login, toJson(data), owner.watch(), std::move(then));
 }
 
-void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler then)
+void AccountSession::LoginGuestAccount(const Lifetime& owner, const Handler& then)
 {
     // Logs in with one of the keys, and calls `ifUnknown` if the server doesn't know its account.
     const auto logInWith = [this, watch = owner.watch(), then](const std::string& key, const GuestKeys& keys,
@@ -211,7 +211,7 @@ void AccountSession::login(ProfileCommands command, std::string body, Lifetime::
     m_loginAttempt.end();
     m_context.accounts.profileCall(
         command, m_loginAttempt,
-        [this, owner, then](const AccountAnswer& answer) {
+        [this, owner, then = std::move(then)](const AccountAnswer& answer) {
             if (owner.isOver()) return;
             if (answer.success && isLoggedIn()) askForDetails(answer, owner, then);
             else fail(answer, owner, then);
@@ -235,7 +235,7 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
     m_context.setLoadingMessage(Loc::LoadingMessages::key_InitialLoginSuccessful());
     m_context.accounts.profileCall(
         GetAccountDetails, m_loginAttempt,
-        [this, owner, then, extra = login.extra](const AccountAnswer& answer) {
+        [this, owner, then = std::move(then), extra = login.extra](const AccountAnswer& answer) {
             if (owner.isOver()) return;
             if (!answer.success || !answer.zelcorAccountInfo) return fail(answer, owner, then);
             AccountAnswer details = answer;
@@ -246,7 +246,7 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
     m_nextRefresh = m_context.clock.machineMilliseconds() + kBetweenRefreshes / 1ms;
 }
 
-void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler then)
+void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, const Handler& then)
 {
     // Without a handler, since takeAnswer() stores the e-mail address.
     m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});

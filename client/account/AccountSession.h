@@ -26,7 +26,7 @@ public:
 
     /// Logs in with the guest account of this machine. Creates one if there is none or the server doesn't know it any
     /// more.
-    void LoginGuestAccount(const Lifetime& owner, Handler then);
+    void LoginGuestAccount(const Lifetime& owner, const Handler& then);
 
     /// Reads the key of the guest account on this machine.
     void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& guestKey)> then) const;
@@ -99,7 +99,7 @@ private:
     void loginAsNewGuest(const Lifetime::Watch& owner, const Handler& then);
     void fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& then);
     void askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler then);
-    void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler then);
+    void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, const Handler& then);
     void refreshToken();
     /// `before`: the balance that the client knew when it asked.
     void takeAurei(int32_t aurei, int32_t before);

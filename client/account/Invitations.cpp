@@ -36,20 +36,22 @@ void sendRequest(Client& client, ProfileCommands command, std::string request, c
 
 void askInviteLink(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
 {
-    client.accounts.profileCall(GetFriendInviteLink, owner, [&client, then](const AccountAnswer& answer) {
-        client.showIfFailed(answer);
-        if (answer.success) then(answer.url);
-    });
+    client.accounts.profileCall(GetFriendInviteLink, owner,
+                                [&client, then = std::move(then)](const AccountAnswer& answer) {
+                                    client.showIfFailed(answer);
+                                    if (answer.success) then(answer.url);
+                                });
 }
 
 void askInvitedFriends(Client& client, const Lifetime& owner,
                        std::function<void(const std::vector<InvitedFriendsData>*)> then)
 {
-    client.accounts.profileCall(GetListInvitedFriends, owner, [&client, then](const AccountAnswer& answer) {
-        client.showIfFailed(answer);
-        const std::vector<InvitedFriendsData> friends = withoutEmptyNames(answer.invitedFriendsData);
-        then(answer.success ? &friends : nullptr);
-    });
+    client.accounts.profileCall(
+        GetListInvitedFriends, owner, [&client, then = std::move(then)](const AccountAnswer& answer) {
+            client.showIfFailed(answer);
+            const std::vector<InvitedFriendsData> friends = withoutEmptyNames(answer.invitedFriendsData);
+            then(answer.success ? &friends : nullptr);
+        });
 }
 
 void removeInvitedFriend(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)
@@ -59,23 +61,26 @@ void removeInvitedFriend(Client& client, int32_t id, const Lifetime& owner, std:
 
 void askJoinedFriends(Client& client, const Lifetime& owner, std::function<void(std::vector<std::string>)> then)
 {
-    client.accounts.profileCall(InviterShowFriendJoinedPopup, owner, [then](const AccountAnswer& answer) {
-        then(partOfEach(answer.friendJoinedPopupData, &InviterShowFriendJoinedPopupData::invitee_username));
-    });
+    client.accounts.profileCall(
+        InviterShowFriendJoinedPopup, owner, [then = std::move(then)](const AccountAnswer& answer) {
+            then(partOfEach(answer.friendJoinedPopupData, &InviterShowFriendJoinedPopupData::invitee_username));
+        });
 }
 
 void askInviter(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
 {
-    client.accounts.profileCall(InviteeShowFriendWelcomesYouPopup, owner,
-                                [then](const AccountAnswer& answer) { then(answer.inviterNameString); });
+    client.accounts.profileCall(
+        InviteeShowFriendWelcomesYouPopup, owner,
+        [then = std::move(then)](const AccountAnswer& answer) { then(answer.inviterNameString); });
 }
 
 void askFriendsAurei(Client& client, const Lifetime& owner,
                      std::function<void(const std::vector<InviterShowClaimVavurodPopupData>&)> then)
 {
-    client.accounts.profileCall(InviterShowClaimVavurodPopup, owner, [then](const AccountAnswer& answer) {
-        then(withoutEmptyNames(answer.inviterClaimVavurodData));
-    });
+    client.accounts.profileCall(InviterShowClaimVavurodPopup, owner,
+                                [then = std::move(then)](const AccountAnswer& answer) {
+                                    then(withoutEmptyNames(answer.inviterClaimVavurodData));
+                                });
 }
 
 void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)

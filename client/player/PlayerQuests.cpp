@@ -84,9 +84,10 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, const 
 bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner,
                                 std::function<void(bool areCardsPlayed)> then)
 {
-    return send(advanceActionOf(quest.branch), quest.stageName, owner, [then](const QuestAction_ReturnData& reply) {
-        if (then) then(reply.cardPrizeReturnData.has_value());
-    });
+    return send(advanceActionOf(quest.branch), quest.stageName, owner,
+                [then = std::move(then)](const QuestAction_ReturnData& reply) {
+                    if (then) then(reply.cardPrizeReturnData.has_value());
+                });
 }
 
 bool PlayerQuests::isBeingClaimed(const QuestItem& quest) const

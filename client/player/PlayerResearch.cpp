@@ -53,9 +53,10 @@ int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) con
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
 {
-    m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, owner, [cancelled](const auto& reply) {
-        if (reply.Success && cancelled) cancelled();
-    });
+    m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, owner,
+                                [cancelled = std::move(cancelled)](const auto& reply) {
+                                    if (reply.Success && cancelled) cancelled();
+                                });
 }
 
 bool PlayerResearch::Research_SwapQueueLocations(int first, int second)
@@ -131,7 +132,7 @@ bool PlayerResearch::ResearchIsInProgress(Researches research) const
 
 void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std::function<void()> started)
 {
-    m_deeds.act<StartResearch>({.researchType = research}, owner, [started](const auto& reply) {
+    m_deeds.act<StartResearch>({.researchType = research}, owner, [started = std::move(started)](const auto& reply) {
         if (reply.Success && started) started();
     });
 }

@@ -7,7 +7,7 @@ namespace engine {
 std::shared_ptr<Texture> loadInBackground(std::function<QImage()> read)
 {
     const auto firstResult = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
-    const auto load = [read, firstResult] {
+    const auto load = [read = std::move(read), firstResult] {
         const bool isFirstCall = firstResult->valid();
         return isFirstCall ? firstResult->get() : read();
     };

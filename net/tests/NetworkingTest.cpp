@@ -56,10 +56,11 @@ struct NetworkingTest : testing::Test {
     void ask(
         std::string name, std::function<void()> then = [] {})
     {
-        calls.send(CallKind::question(), AskParams{}, owner, [this, name, then](const Ask_ReturnData& reply) {
-            log.push_back(describe(name, reply));
-            then();
-        });
+        calls.send(CallKind::question(), AskParams{}, owner,
+                   [this, name, then = std::move(then)](const Ask_ReturnData& reply) {
+                       log.push_back(describe(name, reply));
+                       then();
+                   });
     }
     static std::string reply(int number, int answer)
     {

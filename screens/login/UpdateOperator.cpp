@@ -60,10 +60,11 @@ void UpdateOperator::Init(Action openGame)
 void UpdateOperator::CheckForUpdates()
 {
     const auto download = [this](const std::string& file, std::function<void(const std::string& text)> onReceived) {
-        client.http.get(m_server + file, lifetime.guard([this, onReceived](const HttpAnswer& answer) {
-            if (answer.isGood()) onReceived(answer.body);
-            else fail(Loc::Error::key_UpdaterInternetConnectionError());
-        }));
+        client.http.get(m_server + file,
+                        lifetime.guard([this, onReceived = std::move(onReceived)](const HttpAnswer& answer) {
+                            if (answer.isGood()) onReceived(answer.body);
+                            else fail(Loc::Error::key_UpdaterInternetConnectionError());
+                        }));
     };
     download("version.txt", [this, download](const std::string& text) {
         const std::string version = withoutLineEnds(text);

@@ -74,7 +74,7 @@ void BehaviourPnlAvatarEditor::addLook(std::vector<Choice>& choices, const Avata
 {
     AvatarData changed = m_editData;
     change(changed);
-    const auto choose = [this, change] {
+    const auto choose = [this, change = std::move(change)] {
         change(m_editData);
         showChoices();
         UpdateBustView();

@@ -32,7 +32,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
     lastUserID = userID;
     keepClearOfSenatePanel(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
-    if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
+    if (goBack) SetBackButtonListener([this, goBack = std::move(goBack)] { FadeAwayAndDestroyPanel(goBack); });
     root.set("gloryName", key_StoredGlory());
     root.set("citizensName", key_Citizens());
     root.set("visitHint", key_OtherPlayerInfoGoToPlayerButtonBody());

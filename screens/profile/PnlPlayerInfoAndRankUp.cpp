@@ -38,7 +38,7 @@ using namespace Loc::Tooltips;
 void PnlPlayerInfoAndRankUp::Init(Action goBack)
 {
     keepClearOfSenatePanel(client, root);
-    if (goBack) SetBackButtonListener([this, goBack] { FadeAwayAndDestroyPanel(goBack); });
+    if (goBack) SetBackButtonListener([this, goBack = std::move(goBack)] { FadeAwayAndDestroyPanel(goBack); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });
     btnRankRewards.setText(key_PlayerInfoUpcomingResearchButtonTitle());

@@ -121,7 +121,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
 void findPlaceInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int placeInRanking)> onFound)
 {
     using Entry = LeaderboardManager::LeaderboardDisplayEntry;
-    const auto find = [userID, onFound](const LeaderboardManager::Leaderboard& ranking) {
+    const auto find = [userID, onFound = std::move(onFound)](const LeaderboardManager::Leaderboard& ranking) {
         if (const Entry* entry = findIn(ranking.entries, userID, &Entry::userID)) onFound(entry->position + 1);
     };
     profile.client.leaderboards.getLeaderboard(LeaderboardTypes::Rank, profile.lifetime, find);

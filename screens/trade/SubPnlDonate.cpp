@@ -18,7 +18,7 @@ void SubPnlDonate::Init(const Describe& describe, Donate donate, Action leave)
     m_back.onClick(leave);
     m_back.show(bool(leave));
     m_donate.setText(key_Donate());
-    m_donate.onPay([this, donate = std::move(donate), leave] {
+    m_donate.onPay([this, donate = std::move(donate), leave = std::move(leave)] {
         // The player may have left this form before the answer, and opened another one.
         const OnAnswer onAnswer = lifetime.guard([this, leave](bool isAccepted) {
             m_donate.setSent(false);

@@ -191,7 +191,7 @@ bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t am
     BuildingDonationsParams gift{.thisBuildingID = m_buildingID, .commodity = commodity, .amount = amount};
     if (const auto building = client.shards.building(m_buildingID))
         gift.currentBuildingRank = building->buildingUpgradeRank();
-    return client.act<BuildingDonations>(gift, lifetime, [=, this](const auto& reply) {
+    return client.act<BuildingDonations>(gift, lifetime, [this, onAnswer = std::move(onAnswer)](const auto& reply) {
         onAnswer(reply.Success);
         RefreshData();
     });

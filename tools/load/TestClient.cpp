@@ -91,7 +91,7 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
 {
     const PostParams envelope = envelopeOf(request, m_userID, m_sessionID, ++m_lastCallNumber);
     m_calls.send("POST", m_plan.callPath, {}, toJson(envelope),
-                 [this, onAnswer](int, const std::string& body, double milliseconds) {
+                 [this, onAnswer = std::move(onAnswer)](int, const std::string& body, double milliseconds) {
                      m_measurements.calls.push_back(milliseconds);
                      typename Call<Params>::ReturnData reply;
                      if (!fromJson(body, reply)) return;
@@ -102,10 +102,11 @@ void TestClient::call(Params request, std::function<void(const typename Call<Par
 
 void TestClient::fetch(const std::string& path, std::function<void(bool)> onAnswer)
 {
-    m_files.send("GET", path, {}, {}, [this, onAnswer](int status, const std::string&, double milliseconds) {
-        m_measurements.files.push_back(milliseconds);
-        onAnswer(status == 200);
-    });
+    m_files.send("GET", path, {}, {},
+                 [this, onAnswer = std::move(onAnswer)](int status, const std::string&, double milliseconds) {
+                     m_measurements.files.push_back(milliseconds);
+                     onAnswer(status == 200);
+                 });
 }
 
 void TestClient::logIn()

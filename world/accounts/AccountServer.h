@@ -42,21 +42,22 @@ private:
     };
 
     /// Registers a handler that takes the request and, as needed, the path's parts.
-    template <class Handler> void addPublicRoute(std::string_view method, std::string_view path, Handler handler)
+    template <class Handler> void addPublicRoute(std::string_view method, std::string_view path, const Handler& handler)
     {
         m_routes.push_back({method, path, [handler](const WebRequest& request, const Parts& parts) {
                                 if constexpr (std::invocable<Handler, const WebRequest&>) return handler(request);
                                 else return handler(request, parts);
                             }});
     }
-    template <class Handler> void addPublicRoute(ProfileCommands command, Handler handler)
+    template <class Handler> void addPublicRoute(ProfileCommands command, const Handler& handler)
     {
         const AccountCommand& form = *findAccountCommand(command);
-        addPublicRoute(form.method, form.path, std::move(handler));
+        addPublicRoute(form.method, form.path, handler);
     }
     /// Registers a handler of requests with a valid token. It takes the account and, as needed, the request or the
     /// path's parts.
-    template <class Handler> void addAccountRoute(std::string_view method, std::string_view path, Handler handler)
+    template <class Handler>
+    void addAccountRoute(std::string_view method, std::string_view path, const Handler& handler)
     {
         m_routes.push_back(
             {method, path, {}, [handler](Account& account, const WebRequest& request, const Parts& parts) {
@@ -66,10 +67,10 @@ private:
                  else return handler(account, parts);
              }});
     }
-    template <class Handler> void addAccountRoute(ProfileCommands command, Handler handler)
+    template <class Handler> void addAccountRoute(ProfileCommands command, const Handler& handler)
     {
         const AccountCommand& form = *findAccountCommand(command);
-        addAccountRoute(form.method, form.path, std::move(handler));
+        addAccountRoute(form.method, form.path, handler);
     }
 
     void addLoginRoutes();
