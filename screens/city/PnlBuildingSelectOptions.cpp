@@ -108,7 +108,6 @@ void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
 
 void PnlBuildingSelectOptions::setUpButtons()
 {
-    m_pageMore.hide();
     m_vault.setHint(vaultText(), Tips::key_SuburbBuildingUIVaultButtonBody());
     m_vault.onClick([this] { askToVault(canvas, m_buildingID); });
     m_cancelUpgrade.setText(key_CancelUpgrade());
@@ -390,8 +389,7 @@ void PnlBuildingSelectOptions::followOpenPage(const std::vector<const ui::ways::
 void PnlBuildingSelectOptions::showTab(int tab)
 {
     const bool isOtherTab = setIfDifferent(m_tab, tab);
-    m_pageMore.show(tab > 0);
-    m_pageInfo.show(tab == 0);
+    root.set("showsFigures", tab == 0);
     const auto* page = addedPage(tab);
     m_openAddedPage = page;
     root.set("hasButtons", !page);  // these pages have buttons of their own

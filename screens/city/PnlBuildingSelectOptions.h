@@ -79,7 +79,6 @@ private:
     bool m_canSwitch = true;    // false for a moment after the building was switched on or off
 
     ui::TabSystem m_tabs{content, "tabs"};
-    Item m_pageInfo{content, "pageInfo"};
     Item m_info{content, "pageInfo/info"};
     Item m_upgrade{content, "pageInfo/upgrade"};
     Item m_pageMore{content, "pageMore"};

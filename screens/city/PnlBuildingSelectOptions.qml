@@ -11,6 +11,7 @@ PanelFrame {
     property var conditions: []
     property bool hasUpgrade: true  // true at first, as for most buildings, so that the panel doesn't change its width
     readonly property bool hasMore: strip.tabs.length  // other pages than the figures
+    property bool showsFigures: true  // otherwise another page
     property bool hasButtons: true  // buttons below; pages from other folders of screens/ have their own
     readonly property bool hasRight: hasMore || hasUpgrade || info.neededHeight > 0  // false for many buildings
     // Margins, tabs, figures and upgrade
@@ -170,6 +171,7 @@ PanelFrame {
             anchors { fill: parent; topMargin: panel.hasMore ? strip.height : 0 }
             Item {
                 objectName: "pageInfo"
+                visible: panel.showsFigures
                 anchors { fill: parent; margins: 22 }
                 Item {
                     id: info
@@ -189,7 +191,7 @@ PanelFrame {
                     y: info.height
                 }
             }
-            Item { objectName: "pageMore"; visible: false; anchors { fill: parent; margins: 22 } }
+            Item { objectName: "pageMore"; visible: !panel.showsFigures; anchors { fill: parent; margins: 22 } }
         }
     }
 

@@ -35,8 +35,7 @@ void BehaviourPnlResearch::Init()
 void BehaviourPnlResearch::showMain()
 {
     heading.setText(key_Research());
-    m_listPage.hide();
-    m_mainPage.show();
+    root.set("showsList", false);
     ShouldShowBackButton(false);
     refresh();
 }
@@ -44,8 +43,7 @@ void BehaviourPnlResearch::showMain()
 void BehaviourPnlResearch::showList(researchListViewMode mode, ResearchCategoryType category)
 {
     m_list.SetViewMode(mode);
-    m_mainPage.hide();
-    m_listPage.show();
+    root.set("showsList", true);
     ShouldShowBackButton(true);
     m_list.show(category);
     refresh();

@@ -171,9 +171,7 @@ std::vector<CardRow> PnlCards::findRows() const
 
 void PnlCards::ShowCardsInPlayPanel()
 {
-    m_view.hide();
     root.set("showsCardsInPlay", true);
-    m_inPlay.show();
     canvas.openIn<SubPnlCardsInPlay>(m_inPlay);
     SetBackButtonListener([this] { SetupViewCardsPanel(); });
 }
@@ -181,9 +179,7 @@ void PnlCards::ShowCardsInPlayPanel()
 void PnlCards::SetupViewCardsPanel()
 {
     canvas.closeIn(m_inPlay);
-    m_inPlay.hide();
     root.set("showsCardsInPlay", false);
-    m_view.show();
     if (m_goBack) SetBackButtonListener([this] { returnToPreviousPanel(); });
     else ShouldShowBackButton(false);
 }

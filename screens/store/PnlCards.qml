@@ -54,7 +54,7 @@ PanelFrame {
         hint: tile.record.hint ?? ""
     }
 
-    Item { objectName: "subPnlCardsInPlay"; anchors.fill: parent }
+    Item { objectName: "subPnlCardsInPlay"; anchors.fill: parent; visible: panel.showsCardsInPlay }
     Scroll {
         id: categories
         objectName: "CategoriesPanel"
@@ -78,6 +78,7 @@ PanelFrame {
     Item {
         id: view
         objectName: "subPnlViewCards"
+        visible: !panel.showsCardsInPlay
         anchors {
             left: categories.right
             leftMargin: 12
