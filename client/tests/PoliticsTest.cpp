@@ -176,7 +176,7 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
     EXPECT_TRUE(vote(bruno, bruno));
     EXPECT_TRUE(slotOf(userIDOf(bruno)).SR1_Status_IsLeader());
     EXPECT_FALSE(slotOf(userIDOf(anna)).SR1_Status_IsLeader());
-    EXPECT_EQ(world.places.find(world.firstShardID())->leaderUserID, userIDOf(bruno));
+    EXPECT_EQ(world.places.at(world.firstShardID()).leaderUserID, userIDOf(bruno));
     EXPECT_TRUE(decide(bruno, CityLeaderActions::ResignLeadership, bruno));
     EXPECT_TRUE(slotOf(userIDOf(anna)).SR1_Status_IsLeader()) << "Anna has votes, too";
     EXPECT_TRUE(anna.image() == world.firstCity().innerSpace);

@@ -65,8 +65,8 @@ struct Places : PlaceLists {
     const Place* find(int64_t shardID) const;
     /// Returns a copy, also for a place in its initial state.
     Place stateOf(int64_t shardID) const;
-    /// Returns the place for changes and creates it if necessary. The reference is valid until the next place is
-    /// created.
+    /// Returns a place that is known to exist or is about to be changed, and creates it if necessary. The reference is
+    /// valid until the next place is created.
     Place& at(int64_t shardID);
 
     /// Returns the city that owns the place, or -1. A city owns itself.

@@ -249,7 +249,7 @@ bool setOutToGrow(Turn& turn, Legion& legion, int64_t cityShardID)
     constexpr auto kLongestPause = 21 * 24h;
     World& world = turn.world;
     const bool hasGrown = std::ranges::any_of(world.places.ownedBy(cityShardID), [&](int64_t placeID) {
-        return world.places.find(placeID)->captureProtectionExpiry + kLongestPause > world.now();
+        return world.places.at(placeID).captureProtectionExpiry + kLongestPause > world.now();
     });
     if (hasGrown || listPersonsIn(world, cityShardID).empty()) return false;
     const auto& [ofForeigners, free, ofNeighbours] = listWantedPlaces(turn, cityShardID);

@@ -27,7 +27,7 @@ bool isActiveNeighbour(World& world, int64_t userID, const Citizen& person)
 void replaceMissing(World& world, Citizen& person)
 {
     Companions& companions = person.companions;
-    auto others = allWhere(world.places.find(homeOf(person))->residents, [&](const ShardOccupancyData& other) {
+    auto others = allWhere(world.places.at(homeOf(person)).residents, [&](const ShardOccupancyData& other) {
         return other.userID != companions.friendID && other.userID != companions.rivalID &&
                isActiveNeighbour(world, other.userID, person);
     });

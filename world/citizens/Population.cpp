@@ -187,7 +187,7 @@ void replaceNeighbours(World& world)
     if (!world.hasMap() || world.plan.isIsland() || isShortOfPlots(world)) return;
     for (const int64_t shardID : partOfEach(world.places.places, &Place::shardID)) {
         if (listPersonsIn(world, shardID).empty()) continue;
-        const size_t numResidents = world.places.find(shardID)->residents.size();
+        const size_t numResidents = world.places.at(shardID).residents.size();
         const bool isFull = int(numResidents) >= countPlots(shardID) / 3;  // most plots are left to players
         const bool isReserved = world.places.occupantsFor(kNewcomer, shardID, world.now()).size() > numResidents;
         if (isFull || isReserved || nextGenerator(world.chance)() % kDays != 0) continue;

@@ -459,7 +459,7 @@ TEST_F(AttacksTest, anAttackEndsWhenEitherSideLosesItsHome)
 {
     const int64_t foreign = findForeignCity(world);
     ASSERT_TRUE(world.visit(foreign));
-    Citizen& target = *world.citizens.find(world.places.find(foreign)->residents.front().userID);
+    Citizen& target = *world.citizens.find(world.places.at(foreign).residents.front().userID);
     raidForWood(anna, foreign, target);
     loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Captured);
     EXPECT_EQ(anna.citizen().coinBase, 100'000) << "the price is returned";

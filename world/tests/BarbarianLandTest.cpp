@@ -73,7 +73,7 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneInASacredSpaceForALimitedTime)
 
     ASSERT_TRUE(anna.call(orderToLeave(anna)).Success);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
-    const DateTime reopening = world.places.find(sacred)->strongholdNextInvasion;  // of a sacred space: its reopening
+    const DateTime reopening = world.places.at(sacred).strongholdNextInvasion;  // of a sacred space: its reopening
     EXPECT_EQ(reopening, DateTime()) << "the space doesn't close while Bruno's legion is inside";
     bruno.citizen().battleLock.emplace().legionID = legionOf(bruno).legionID;
     world.pass(13h);  // a visit ends after twelve
@@ -249,7 +249,7 @@ TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
     Shard& land = world.visit(stronghold)->shard;
     const std::vector<Building> circles = getStoneCircles(land);
     ASSERT_EQ(circles.size(), 25u);
-    const auto readPlace = [&]() -> const Place& { return *world.places.find(stronghold); };
+    const auto readPlace = [&]() -> const Place& { return world.places.at(stronghold); };
     const auto untilRaid = readPlace().strongholdNextInvasion - world.now();
     ASSERT_GT(untilRaid, 0s);
 

@@ -45,7 +45,7 @@ struct BegunBattlesTest : TwoFighters {
     {
         attackedCity = findForeignCity(world);
         City& city = *world.visit(attackedCity);
-        target = world.citizens.find(world.places.find(attackedCity)->residents.front().userID);
+        target = world.citizens.find(world.places.at(attackedCity).residents.front().userID);
         addHome(bruno, attackedCity, findFreePlot(city.shard));
         bruno.citizen().coinBase = 100'000;
         anna.citizen().imperialPointsBase = bruno.citizen().imperialPointsBase = 1000;

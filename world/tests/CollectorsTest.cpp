@@ -83,11 +83,11 @@ TEST_F(CollectorsTest, dontPostponeTheNextGoods)
     EXPECT_EQ(sendCollectors(anna, 3), ERROR_CODE_OK);
     EXPECT_EQ(sendCollectors(bruno, 2), ERROR_CODE_OK);
     EXPECT_EQ(loadCargoes(anna), 3);
-    const DateTime promised = world.places.find(town)->nextRestock;  // players who find no goods are told this time
+    const DateTime promised = world.places.at(town).nextRestock;  // players who find no goods are told this time
     EXPECT_GT(promised, world.now());
     tick(world, 5min);
     EXPECT_EQ(loadCargoes(bruno), 2);
-    EXPECT_EQ(world.places.find(town)->nextRestock, promised);
+    EXPECT_EQ(world.places.at(town).nextRestock, promised);
 }
 
 /// The card doubles the load. It ends while the collectors are on their way.

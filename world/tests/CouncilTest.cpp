@@ -385,7 +385,7 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     const DateTime arrival = world.now() + 10h;
     world.clock.run(world.now(), arrival);
     EXPECT_EQ(world.alliances.find(Venus)->Points, pointsBefore + 4) << "half of the nine that remained";
-    EXPECT_EQ(world.places.find(world.firstShardID())->glory, 1);
+    EXPECT_EQ(world.places.at(world.firstShardID()).glory, 1);
     const GetUserInfoDataParams question{.targetUserID = otherResidents().front()};
     EXPECT_EQ(anna.call(question).userInfo->cities->front().glory, 1) << "a resident's profile shows it";
     EXPECT_EQ(getGloryDonationEvents(city()).front().amount, 4);

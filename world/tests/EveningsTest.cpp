@@ -96,7 +96,7 @@ TEST_F(EveningsTest, oneNeighbourStopsPlayingAndTheOthersStayActive)
 
 TEST_F(EveningsTest, anEvictedNeighbourIsReplacedByABeginnerWhoStays)
 {
-    const auto residents = [this] { return world.places.find(world.firstShardID())->residents; };
+    const auto residents = [this] { return world.places.at(world.firstShardID()).residents; };
     const size_t numResidents = residents().size();
     loseCity(world, *world.citizens.find(residents().front().userID), kFirstHome, CityLostReasons::Evicted);
     const auto passDays = [this](int days) {

@@ -538,7 +538,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_TRUE(bruno.call(capture).captureSucceeded);
     EXPECT_FALSE(anna.call(capture).captureSucceeded) << "a claim captures once";
     EXPECT_EQ(world.places.ownerOf(freePlace), shardID);
-    EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft);
+    EXPECT_EQ(world.places.at(freePlace).captureIPs, kNumLeft);
     // Only the player who captures the place gets this report. Its fields for a position, mapX and mapY, hold points.
     const Report report = newestReport(world, bruno.userID);
     EXPECT_EQ(std::tuple(report.mapX, report.mapY, report.reportData1, report.reportData2),
@@ -546,7 +546,7 @@ TEST_F(PlayTest, aCityGrowsByClaims)
         << "claimed, lost, and nobody's points in defence";
     stake.numIPs = 2;
     EXPECT_TRUE(anna.call(stake).Success) << "the city can strengthen its new place";
-    EXPECT_EQ(world.places.find(freePlace)->captureIPs, kNumLeft + stake.numIPs);
+    EXPECT_EQ(world.places.at(freePlace).captureIPs, kNumLeft + stake.numIPs);
 }
 
 /// Collectors are trained in a compound, the building `ExplorersCamp`.

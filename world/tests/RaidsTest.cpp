@@ -74,7 +74,7 @@ struct RaidsTest : TwoFighters {
     {
         std::swap(anna.citizen().cityData[0], anna.citizen().cityData[1]);  // friends live in the player's first city
         inhabit(world, annasCity);
-        Citizen& neighbour = *world.citizens.find(world.places.find(annasCity)->residents.back().userID);
+        Citizen& neighbour = *world.citizens.find(world.places.at(annasCity).residents.back().userID);
         anna.citizen().companions.friendID = neighbour.userID;
         return neighbour;
     }
@@ -179,7 +179,7 @@ TEST_F(RaidsTest, aFriendComfortsOnlyAfterRobberiesInTheOwnCity)
     const auto isNeighbour = [&](const ShardOccupancyData& other) {
         return world.citizens.readSimulated(other.userID);
     };
-    anna.citizen().companions.friendID = findWhere(world.places.find(shardID)->residents, isNeighbour)->userID;
+    anna.citizen().companions.friendID = findWhere(world.places.at(shardID).residents, isNeighbour)->userID;
     beginRaid();
     playUntil(RaidStages::GoingBack);
     EXPECT_LT(annasSlot().getCommodity(Commodities::Wood), kWood);

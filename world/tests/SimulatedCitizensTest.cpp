@@ -72,7 +72,7 @@ TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
 {
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
     const int32_t allianceOfVenus = world.alliances.alliances[0].AllianceID;
-    const std::vector<ShardOccupancyData> neighbours = world.places.find(world.firstShardID())->residents;
+    const std::vector<ShardOccupancyData> neighbours = world.places.at(world.firstShardID()).residents;
     for (const ShardOccupancyData& neighbour : neighbours)
         setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);
     Shard& city = world.firstCity();
@@ -167,7 +167,7 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
     Citizen& founder = addPlayerWithoutHome(world, "Anna", /*accountID=*/9);
     ASSERT_TRUE(moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
-    EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
+    EXPECT_EQ(world.places.at(empty).residents.size(), 4u);
 
     // The companions' suburbs grow day by day.
     const auto countCompanionsBuildings = [&] {
@@ -281,7 +281,7 @@ TEST_F(SimulatedCitizensTest, riseForMostOfAYear)
 TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStoppedPlaying)
 {
     const size_t numSenators = listSenators(world).size();
-    Citizen& neighbour = *world.citizens.find(world.places.find(world.firstShardID())->residents.front().userID);
+    Citizen& neighbour = *world.citizens.find(world.places.at(world.firstShardID()).residents.front().userID);
     neighbour.leftAt = world.now();
     leaveCity(world, neighbour, kFirstHome);
     EXPECT_EQ(listSenators(world).size(), numSenators);
@@ -290,7 +290,7 @@ TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStopped
 /// The suburb of somebody who has risen quickly grows day by day, also after a month without a server.
 TEST_F(SimulatedCitizensTest, buildInTheirSuburbs)
 {
-    const int64_t neighbourID = world.places.find(world.firstShardID())->residents.front().userID;
+    const int64_t neighbourID = world.places.at(world.firstShardID()).residents.front().userID;
     const auto countLevels = [&] {
         const Shard& city = world.firstCity();
         int levels = 0;
@@ -316,12 +316,12 @@ TEST_F(SimulatedCitizensTest, giveForPublicBuildings)
     int64_t unopened = 0;
     for (const Place& place : world.places.places)
         if (!place.residents.empty() && !world.cities.isFounded(place.shardID)) unopened = place.shardID;
-    EXPECT_EQ(world.places.find(unopened)->cityLevel, levelAtFirst);
+    EXPECT_EQ(world.places.at(unopened).cityLevel, levelAtFirst);
     for (int day = 0; day < 30; ++day) skipTime(world, 24h);
     EXPECT_GT(levelOf(world.firstShardID()), levelAtFirst);
     EXPECT_FALSE(getShardHistory(world.firstCity()).empty());
 
-    const int levelOnMap = world.places.find(unopened)->cityLevel;
+    const int levelOnMap = world.places.at(unopened).cityLevel;
     EXPECT_GT(levelOnMap, levelAtFirst);
     EXPECT_EQ(levelOf(unopened), levelOnMap) << "as it has been shown";
 }
