@@ -24,7 +24,7 @@ ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes type)
     constexpr ShieldColours kFieldColours[] = {black, green, aquamarineBlue, purple};
     ShieldDefinition shield{.surround = uint8_t(ShieldElements::AncientForumBorder),
                             .surroundColour = int16_t(deepYellow),
-                            .backgroundColour = int16_t(kFieldColours[toInt(type)])};
+                            .backgroundColour = int16_t(kFieldColours[size_t(type)])};
     shield.charges.push_back({{}, int16_t(ShieldElements::AncientForumIcon), shield.surroundColour});
     return shield;
 }

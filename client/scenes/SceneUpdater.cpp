@@ -15,7 +15,7 @@ SceneUpdater::SceneUpdater(Client& client) : m_client(client)
 
 void SceneUpdater::provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> create)
 {
-    m_makers[toInt(kind)] = std::move(create);
+    m_makers[size_t(kind)] = std::move(create);
 }
 
 void SceneUpdater::UpdateFunction()
@@ -42,7 +42,7 @@ void SceneUpdater::switchTo(SceneKind kind)
     m_kind = kind;
     if (isMapShown()) m_lastMapWasEmpire = IsInEmpireScene();
     switched(kind);
-    m_scene = m_makers[toInt(kind)]();
+    m_scene = m_makers[size_t(kind)]();
     m_scene->Initialise();
 }
 

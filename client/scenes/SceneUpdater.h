@@ -30,7 +30,7 @@ public:
 
     /// Sets the function that creates a scene. Without one the scene can't be opened, and the current scene stays.
     void provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> create);
-    bool canOpen(SceneKind kind) const { return bool(m_makers[toInt(kind)]); }
+    bool canOpen(SceneKind kind) const { return bool(m_makers[size_t(kind)]); }
 
     SceneKind CurrentScene() const { return m_kind; }
     SceneKind previousScene() const { return m_previous; }

@@ -149,7 +149,7 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     status.occupancyData[city] = {{.rank = 12, .userID = client.user.userID}};
     changes.userNames[client.user.userID] = "Anna";
     changes.houses.resize(kNumGods);
-    changes.houses[toInt(SenateGods::Mars)].RoundsWon = 3;
+    changes.houses[size_t(SenateGods::Mars)].RoundsWon = 3;
     changes.legions = {legion(5, kBrunosID, city, town)};
     changes.alliances.resize(1);
     changes.alliances[0].AllianceID = 9;

@@ -152,9 +152,9 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
 {
     EmpireChanges changes;
     changes.houses.resize(kNumGods);
-    House& venus = changes.houses[toInt(SenateGods::Venus)];
+    House& venus = changes.houses[size_t(SenateGods::Venus)];
     venus.HouseID = toInt(SenateGods::Venus);
-    House& neptune = changes.houses[toInt(SenateGods::Neptune)];
+    House& neptune = changes.houses[size_t(SenateGods::Neptune)];
     user().gameSettingsData.emplace();
     user().gameSettingsData->numEpochs = 2;
     user().gameSettingsData->numRoundsPerEpoch = {3, 2};

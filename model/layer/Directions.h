@@ -25,11 +25,11 @@ inline constexpr auto bestDircTable = [] {
     constexpr std::array<int, 8> kTurns = {0, 1, 7, 2, 6, 3, 5, 4};
     std::array<std::array<int, 8>, 8> table{};
     for (int i = 0; i < 8; ++i)
-        for (int k = 0; k < 8; ++k) table[toInt(kClockwise[i])][k] = toInt(kClockwise[(i + kTurns[k]) % 8]);
+        for (int k = 0; k < 8; ++k) table[size_t(kClockwise[i])][k] = toInt(kClockwise[(i + kTurns[k]) % 8]);
     return table;
 }();
 
-constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[toInt(direction)], dircYAdjusts[toInt(direction)]}; }
+constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[size_t(direction)], dircYAdjusts[size_t(direction)]}; }
 
 /// The number of tiles that touch the sides of a building.
 constexpr int getBuildingSizeCount(int size) { return size >= 1 && size <= 9 ? 4 * size : 0; }
@@ -79,7 +79,7 @@ inline constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 
 /// The number of a walking figure's picture for each direction. The pictures are numbered clockwise from the
 /// north-east.
 inline constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
-constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
+constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[size_t(direction)]; }
 constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, kMiddleOfMap); }
 constexpr int getVerticalDistanceFromCentre(int y) { return difference(y, kMiddleOfMap.y); }
 constexpr int getVerticalDistanceFromBottom(int y) { return difference(y, ShardLayout::kMapHeight); }

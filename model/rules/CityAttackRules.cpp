@@ -80,7 +80,7 @@ std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool
 
 int getCityAttackImperialPoints(int researchLevel) { return int(kRaidImperialPoints[researchLevel]); }
 
-int GetCaptureBuildingHouseRangeID(buildingTypes type) { return int(kHouseCaptureBracket[toInt(type)]); }
+int GetCaptureBuildingHouseRangeID(buildingTypes type) { return int(kHouseCaptureBracket[size_t(type)]); }
 
 HouseLevels GetHouseCaptureBracketLevels(int bracket)
 {

@@ -72,7 +72,7 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
     const UpgradePath* path = kUpgradePaths.find(type);
     if (!path) return upgrade;
 
-    const RuleGrid<Commodities>& grid = kUpgradeGrids[toInt(path->grid)];
+    const RuleGrid<Commodities>& grid = kUpgradeGrids[size_t(path->grid)];
     const int step = ShardIdentifier::isResourceShard(shardID) ? path->rowStepInTown : path->rowStep;
     const int lastRow = grid.size() - 2;  // the table has one more row, which is unused
     const int row = std::min(path->firstRow + step * (currentUpgradeRank - 1), lastRow);

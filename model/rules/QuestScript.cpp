@@ -64,7 +64,7 @@ struct Script {
             addPrize(row.prize1, row.prize1Item, row.prize1Amount);
             addPrize(row.prize2, row.prize2Item, row.prize2Amount);
             addPrize(row.prize3, row.prize3Item, row.prize3Amount);
-            if (contains(kQuestBranches, row.branch)) branches[toInt(row.branch)].push_back(std::move(quest));
+            if (contains(kQuestBranches, row.branch)) branches[size_t(row.branch)].push_back(std::move(quest));
         }
     }
 };
@@ -93,7 +93,7 @@ int QuestItem::target() const { return numNeededBuildings() > 0 ? numNeededBuild
 std::span<const QuestItem> getQuestBranch(Quest_Branches branch)
 {
     if (!contains(kQuestBranches, branch)) return {};
-    return script().branches[toInt(branch)];
+    return script().branches[size_t(branch)];
 }
 
 const QuestItem* getQuestItemData(Quest_Stage_Name stageName)

@@ -202,8 +202,8 @@ TEST(HouseRules, determineNeedsByLevel)
 TEST(HouseRules, allowUpgradesIfTheCityHasAllGoods)
 {
     std::vector<double> stock(kNumCommodities);
-    stock[toInt(Goods::Water)] = 80;
-    stock[toInt(Goods::Fish)] = 20;
+    stock[size_t(Goods::Water)] = 80;
+    stock[size_t(Goods::Fish)] = 20;
     EXPECT_TRUE(canUpgradeHouse(House, stock, /*checkServices=*/false));
     EXPECT_TRUE(canUpgradeHouse(House_Hovel_6, stock, /*checkServices=*/false));
     EXPECT_FALSE(canUpgradeHouse(House_Hovel_6, stock, /*checkServices=*/true));

@@ -78,7 +78,7 @@ TEST(RecordForms, rankLimitsTheNumberOfCohorts)
         std::ranges::sort(marching);
         EXPECT_EQ(marching, cohorts) << rank;
         EXPECT_EQ(research.size(), 20u);
-        EXPECT_EQ(research[toInt(eTroopType::romanRabble)], 3) << "the basic type of all rabble";
+        EXPECT_EQ(research[size_t(eTroopType::romanRabble)], 3) << "the basic type of all rabble";
         EXPECT_EQ(research.back(), 3) << "tactical powers have the average of the known troop levels";
         EXPECT_EQ(research[0], 1) << "no troop has this index";
         EXPECT_EQ(getTroopTotal(legion), int(cohorts.size()) * 4);

@@ -117,7 +117,7 @@ void PnlEpochRewards::ShowRewardTiers()
         for (const int god : housesOf(tier)) gods << god;
         const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isPrizeDue() || isEarned(tier));
         tiers << QVariantMap{
-            {"name", Text(names[toInt(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isEarned", isEarned(tier)}};
+            {"name", Text(names[size_t(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isEarned", isEarned(tier)}};
     }
     root.set("tiers", tiers);
     root.set("view", "tiers");
@@ -132,8 +132,8 @@ void PnlEpochRewards::ShowBundleOptions(Tier tier)
                                         key_EpochRewardBronzeTierDesc(), key_EpochRewardStoneTierDesc()};
     const bool isReturning = tier == m_tier && root.value("view").toString() == "contents";
     m_tier = tier;
-    heading.setText(headings[toInt(tier)]);
-    root.set("tierText", descriptions[toInt(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
+    heading.setText(headings[size_t(tier)]);
+    root.set("tierText", descriptions[size_t(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
     // After a look at a bundle's contents, the album still shows that bundle.
     if (!isReturning) {
         QVariantList bundles;

@@ -141,7 +141,7 @@ void PnlStorefront::setUpPages()
 
 void PnlStorefront::turnTo(Page page)
 {
-    const auto& [name, title] = kPages[toInt(page)];
+    const auto& [name, title] = kPages[size_t(page)];
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
     if (page == Page::DailyCards) root.set("shownBay", toInt(Bay::DailyCards));  // the page shows this bay as a table

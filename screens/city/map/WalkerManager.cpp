@@ -134,7 +134,7 @@ QPointF WalkerManager::besideRoad(const Walker& walker) const
         if (walker.direction == Dircs::North) return {0, 8};
         if (walker.direction == Dircs::East) return {0, 12};
     }
-    return kBesideRoad[toInt(walker.direction)][walker.turn];
+    return kBesideRoad[size_t(walker.direction)][walker.turn];
 }
 
 void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
@@ -194,7 +194,7 @@ void WalkerManager::step(Walker& walker)
     if (crossesBridge) {
         constexpr double kHeights[] = {2, 10, 20, 2};  // of the arc, in map units; by direction
         walker.tile = beyondBridge;
-        walker.height = kHeights[toInt(walker.direction)];
+        walker.height = kHeights[size_t(walker.direction)];
     }
     walker.to = worldOf(walker.tile) + besideRoad(walker);
     walker.secondsLeft += walker.duration;
