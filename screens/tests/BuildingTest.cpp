@@ -83,8 +83,7 @@ struct BuildingFlow : PlayerAtDesk {
     /// Presses a button of the ring, which must not be closing.
     void press(size_t button)
     {
-        const auto* panel = desk->canvas.find<PnlBuildingRadialUI>();
-        ASSERT_TRUE(panel && !panel->isPanelClosing());
+        ASSERT_TRUE(desk->canvas.findOpen<PnlBuildingRadialUI>());
         const auto buttons = ui::Group(ring(), "buttons").entries();
         ASSERT_LT(button, size_t(buttons.size()));
         ui::Button(buttons[int(button)]).press();

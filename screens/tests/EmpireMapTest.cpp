@@ -524,8 +524,7 @@ TEST_F(EmpireMapTest, aTapOpensThePanelOfAPlace)
     EXPECT_TRUE(strip->fader().blocksInput());
     desk->tap(*empireMap.placeOnCanvas(city));
     EXPECT_EQ(chosen, city);
-    panel = desk->canvas.find<PnlEmpireCity>();
-    EXPECT_TRUE(!panel || panel->isPanelClosing());
+    EXPECT_FALSE(desk->canvas.findOpen<PnlEmpireCity>());
 }
 
 TEST_F(EmpireMapTest, aPlacesPageClosesByEscapeAndForTheLegend)

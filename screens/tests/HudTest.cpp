@@ -104,7 +104,7 @@ TEST_F(HudDisplay, makesRoomForPanels)
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     EXPECT_FALSE(item("resources").isShown() || item("menu/btnMenu").isShown());
     ui::Button(item("btnBuild")).press();  // closes the menu
-    EXPECT_TRUE(desk->canvas.find<PnlBuild>()->isPanelClosing());
+    EXPECT_FALSE(desk->canvas.findOpen<PnlBuild>());
     EXPECT_TRUE(item("menu/btnMenu").isShown());
 
     auto& question = ui::CreateQuestionPanel(desk->canvas, {});
