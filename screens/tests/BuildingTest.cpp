@@ -768,8 +768,8 @@ TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
         slot.set_SR1_Status_IsLeader(isLeader);
         tick();
         desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::resourceSelect, {90, 40});
-        const ui::Item page(&desk->canvas.find("SubPnlWharfResourceSelect")->fader());
-        EXPECT_EQ(page.value("note").toString().isEmpty(), isLeader);
+        const auto* page = desk->canvas.find("SubPnlWharfResourceSelect");
+        EXPECT_EQ(page->fader().property("note").toString().isEmpty(), isLeader);
         desk->canvas.find<PnlBuildingSelectOptions>()->DestroyPanel();
     }
 }

@@ -437,8 +437,8 @@ TEST_F(TwoSuburbs, aMoveWarnsOfTheLossOfANewOffice)
     slot.set_SR1_Status_IsDeputy(false);
     slot.set_SR1_Status_IsLeader(false);
     tick(30s);  // until the client has the city's update
-    const ui::Item panel(&desk.canvas.open<PnlJoinCity>(target, offer).fader());
-    const auto effects = [&] { return panel.value("effects").toString().toStdString(); };
+    const auto& panel = desk.canvas.open<PnlJoinCity>(target, offer);
+    const auto effects = [&] { return panel.fader().property("effects").toString().toStdString(); };
     EXPECT_THAT(effects(), testing::Not(HasSubstr(Loc::EmpireMap::key_MovingEndsOffice())));
     slot.set_SR1_Status_IsDeputy(true);
     tick(30s);

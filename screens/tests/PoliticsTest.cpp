@@ -29,19 +29,19 @@ namespace {
 TEST(PoliticsScreens, gloryPerDayIsRightForVillagesAndTowns)
 {
     FullDesk desk;
-    const ui::Item table(&desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()).fader());
+    const auto& table = desk.canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action());
     // Indices in the list of places. In a region's row they are one higher, as the region's name comes first.
     constexpr int kVillage = 1;
     constexpr int kTown = 2;
     QStringList villages;
     QStringList towns;
-    for (const QVariant& region : table.value("regions").toList()) {
+    for (const QVariant& region : table.fader().property("regions").toList()) {
         villages << region.toList().value(1 + kVillage).toString();
         towns << region.toList().value(1 + kTown).toString();
     }
     EXPECT_EQ(villages.join(" "), "2 2 6 15 75");
     EXPECT_EQ(towns.join(" "), "2 5 12 30 ");  // towns of the fifth region bring none
-    const QVariantList places = table.value("places").toList();
+    const QVariantList places = table.fader().property("places").toList();
     EXPECT_EQ(places.value(kVillage).toMap()["name"].toString(), "Village");
     EXPECT_EQ(places.value(kTown).toMap()["name"].toString(), "Town");
 }

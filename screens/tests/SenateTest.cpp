@@ -167,9 +167,10 @@ TEST_F(SenateScreens, aHeldSeatRequiresMorePowerThanItsHolderHas)
         things.senate.find(kSecondSeat)->allianceID = things.alliances.create("Friends of Vesta").AllianceID;
     });
     client.scenes.OpenSenateScene();
-    const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(kSecondSeat).fader());
-    EXPECT_EQ(panel.value("holder").toMap()["god"].toInt(), toInt(SenateGods::none)) << "an alliance without a house";
-    const QVariantList lines = panel.value("powers").toList();
+    const auto& panel = desk.canvas.open<SenatePlayerUI>(kSecondSeat);
+    EXPECT_EQ(panel.fader().property("holder").toMap()["god"].toInt(), toInt(SenateGods::none))
+        << "an alliance without a house";
+    const QVariantList lines = panel.fader().property("powers").toList();
     const auto* powerLine = findIn(lines, ui::Text(Loc::Senate::key_PowerRequiredForSeat()), nameOfLine);
     ASSERT_TRUE(powerLine);
     EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
@@ -186,8 +187,8 @@ TEST_F(SenateScreens, aHeldSeatTellsWhatBecomesOfItsHolder)
     });
     client.scenes.OpenSenateScene();
     const auto tells = [&](const std::string& text) {
-        const ui::Item panel(&desk.canvas.open<SenatePlayerUI>(heldSeat).fader());
-        return contains(panel.value("powers").toList(), ui::Text(text), nameOfLine);
+        const auto& panel = desk.canvas.open<SenatePlayerUI>(heldSeat);
+        return contains(panel.fader().property("powers").toList(), ui::Text(text), nameOfLine);
     };
     EXPECT_TRUE(tells(Loc::Senate::key_TakingRemovesHolder()));
     client.things.write([&](Things& things) { things.senate.takeSeat(kPlayerID, linkedSeat); });
@@ -249,8 +250,8 @@ TEST_F(SenateScreens, theAntechamberShowsTheTimeLeft)
     const DateTime entry = client.serverClock.getCurrentSystemTime() - kDaysWaited * 24h + 1min;
     client.things.write([&](Things& things) { things.senate.enterAntechamber(kPlayerID, entry); });
     client.scenes.OpenSenateScene();
-    const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());
-    EXPECT_THAT(panel.value("note").toString().toStdString(), testing::HasSubstr("2d"));
+    const auto& panel = desk.canvas.open<SenateAntechamberPanel>();
+    EXPECT_THAT(panel.fader().property("note").toString().toStdString(), testing::HasSubstr("2d"));
 }
 
 }
