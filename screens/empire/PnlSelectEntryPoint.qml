@@ -70,18 +70,16 @@ PanelFrame {
                 }
                 contentItem: Item {
                     Icon {
-                        visible: !flag.isChosen
                         anchors.centerIn: parent
-                        sprite: "arrowOuterGlow"
+                        sprite: flag.isChosen ? "" : "arrowOuterGlow"
                         rotation: flag.modelData.angle
                         tint: Style.ivory
                         size: 46
                     }
                     Icon {
-                        visible: flag.isChosen
                         anchors { centerIn: parent; verticalCenterOffset: -10 }
                         size: 132
-                        sprite: "Figures/legionary"
+                        sprite: flag.isChosen ? "Figures/legionary" : ""
                     }
                 }
             }

@@ -281,10 +281,9 @@ SenateFrame {
                         isWithinReach: parent.index === panel.ownChamber + 1
                     }
                     Icon {
-                        visible: !parent.isEmperors
                         x: 92
                         y: -116
-                        sprite: "arrowOuterGlow"
+                        sprite: parent.isEmperors ? "" : "arrowOuterGlow"
                         rotation: -22
                         tint: parent.isOwn ? Style.tyrian : "#b9a582"
                         size: 48

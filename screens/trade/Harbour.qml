@@ -31,8 +31,7 @@ Rectangle {
         }
     }
     Icon {
-        visible: harbour.hasShip
-        sprite: "imgBoat"
+        sprite: harbour.hasShip ? "imgBoat" : ""
         tint: Style.ivory
         size: harbour.isAway ? 54 : 112
         x: (harbour.isAway ? 0.82 : 0.5) * (harbour.width - width)

@@ -81,9 +81,8 @@ Fader {
                     color: isTaken ? Style.paperLit : "transparent"
                     border { width: isNext ? 3 : Style.hair; color: isNext ? Style.laurel : Style.bronze }
                     Icon {
-                        visible: !slot.isTaken
                         anchors.centerIn: parent
-                        sprite: "IcnForager"
+                        sprite: slot.isTaken ? "" : "IcnForager"
                         tint: slot.isNext ? Style.laurel : "#c9bb9f"
                         size: parent.width * 0.84
                         opacity: slot.isNext ? 0.6 : 1

@@ -68,8 +68,7 @@ Fader {
                 spacing: 18
                 Ware { record: page.current; visible: !!record.name; opacity: Style.pale }
                 Icon {
-                    visible: !!page.chosen.name
-                    sprite: "arrowOuterGlow"
+                    sprite: page.chosen.name ? "arrowOuterGlow" : ""
                     tint: Style.tyrian
                     size: 38
                     anchors.verticalCenter: parent.verticalCenter

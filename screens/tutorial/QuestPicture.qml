@@ -8,9 +8,8 @@ Icon {
 
     Icon {
         objectName: "imgCheckmark"
-        visible: picture.isDone
         anchors { right: parent.right; bottom: parent.bottom; margins: -6 }
-        sprite: "IcnAccept"
+        sprite: picture.isDone ? "IcnAccept" : ""
         tint: Style.leaf
         size: picture.size * 0.5
     }

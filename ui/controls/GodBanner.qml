@@ -35,8 +35,7 @@ Tappable {
             objectName: "imgFrill"
             anchors.fill: parent
             size: height
-            visible: banner.showFrill
-            sprite: "Ornaments/frill"
+            sprite: banner.showFrill ? "Ornaments/frill" : ""
         }
         FocusRing { shown: banner.visualFocus }
     }

@@ -19,9 +19,8 @@ Row {
     Icon { id: picture; anchors.verticalCenter: parent.verticalCenter }
     Value { markup: growth.now; color: growth.nowColour; font.pixelSize: growth.textSize }
     Icon {
-        visible: growth.now && growth.next
         anchors.verticalCenter: parent.verticalCenter
-        sprite: "arrowOuterGlow"
+        sprite: growth.now && growth.next ? "arrowOuterGlow" : ""
         tint: growth.nextColour
         size: Math.round(0.8 * growth.textSize)
     }

@@ -49,9 +49,8 @@ Item {
             anchors { centerIn: parent; verticalCenterOffset: 125 }
             z: 2
             size: 146
-            sprite: "RankLevelIconsSheet/rankOnlyOverlay"
+            sprite: emblem.rank > 0 && emblem.showsPlate ? "RankLevelIconsSheet/rankOnlyOverlay" : ""
             light: emblem.light
-            visible: emblem.rank > 0 && emblem.showsPlate
         }
     }
 }

@@ -154,8 +154,7 @@ PanelFrame {
         Icon {
             objectName: "icnLock"
             anchors.centerIn: parent
-            visible: !panel.isPrizeChosen
-            sprite: "icnLock"
+            sprite: panel.isPrizeChosen ? "" : "icnLock"
             tint: Style.disabled
             size: 130
         }
