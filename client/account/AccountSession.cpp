@@ -351,7 +351,7 @@ void AccountSession::askForAurei()
 
 void AccountSession::takeAurei(int32_t aurei, int32_t before)
 {
-    const int32_t numAdded = aurei - before;
+    const int numAdded = aurei - before;
     const bool mayLackOrder = m_user.vavurod != before;  // the player has paid since the question
     if (aurei < 0 || numAdded == 0 || mayLackOrder) return;
     const bool wasKnown = before > 0;  // 0 may mean that the server hasn't told the balance yet

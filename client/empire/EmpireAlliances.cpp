@@ -21,9 +21,9 @@ int EmpireAlliances::currentRound() const
     return rounds;
 }
 
-int32_t EmpireAlliances::mostRoundsWon() const
+int EmpireAlliances::mostRoundsWon() const
 {
-    int32_t mostRounds = 0;
+    int mostRounds = 0;
     for (const House& house : m_things.alliances.houses) mostRounds = std::max(mostRounds, house.RoundsWon);
     return mostRounds;
 }

@@ -17,7 +17,7 @@ public:
     /// The number of the current round: one more than all houses together have won.
     int currentRound() const;
     /// The rounds won by the most successful house.
-    int32_t mostRoundsWon() const;
+    int mostRoundsWon() const;
     const std::optional<GloryRoundEndInfo>& getLatestGloryRoundInfo() const;
 
     // ---- Alliances. Pointers are valid until the next file or reply.

@@ -155,7 +155,7 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
             size_t(number) >= settlements.village_Amount.size())
             continue;
         SettlementMapData& settlement = m_settlements[*index];
-        const int32_t amount = settlements.village_Amount[number];
+        const int amount = settlements.village_Amount[number];
         settlement.goods = settlements.village_Commodity[number];
         changePlace(settlement.shardID, [amount](Place& place) { place.cargoes = amount; });
     }

@@ -11,7 +11,7 @@ namespace {
 void storeImport(Client& client, const ImportExport_ReturnData& reply)
 {
     const Market* market = client.things.markets.find(reply.capitalShardID);
-    const int32_t remaining = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
+    const int remaining = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
     const TradeShipment ship = ImportExport::shipOf(reply);
     client.things.write([=](Things& things) {
         put(things.ships, ship, &TradeShipment::ShipmentID);

@@ -46,7 +46,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
     std::vector<const House*> byRounds = ranked;
     std::ranges::stable_sort(byRounds, std::greater(), &House::RoundsWon);
 
-    const int32_t mostGlory = ranked.empty() ? 0 : std::max(0, ranked.front()->Points);
+    const int mostGlory = ranked.empty() ? 0 : std::max(0, ranked.front()->Points);
     const std::vector<int32_t> marks = gloryMarks(mostGlory);
     const double leadersHeight = std::max(1.0, heightOnScale(marks, mostGlory));
     std::vector<GloryPillar> pillars(std::size(kPlaces));

@@ -41,14 +41,14 @@ const MapDefinition& ClientUserData::map() const
     return currentMapDefinition ? *currentMapDefinition : kNone;
 }
 
-int32_t ClientUserData::CurrentEpoch() const
+int ClientUserData::CurrentEpoch() const
 {
     return game.isOnFeedInWorld() || !gameSettingsData ? 1 : gameSettingsData->currentEpoch;
 }
 
 static int32_t forEpoch(const List<int32_t>& values, int32_t epoch) { return valueAt(elementsOf(values), epoch - 1); }
 
-int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
+int ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
 {
     return isWorldEnded ? 0 : forEpoch(settings().numRoundsPerEpoch, CurrentEpoch());
 }
@@ -222,7 +222,7 @@ void ClientUserData::Logout()
 
 // Unused part of the agreed interface:
 
-int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
+int ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 {
     return forEpoch(settings().gloryPerRound, CurrentEpoch());
 }

@@ -69,8 +69,8 @@ public:
     bool hasEpochRewardToClaim = false;
     /// 1 on the newcomers' island, where settings() have the main world's epoch. Rules read the copy in
     /// Player::currentEpoch.
-    int32_t CurrentEpoch() const;
-    int32_t GetNumGloryRoundsForCurrentEpoch() const;
+    int CurrentEpoch() const;
+    int GetNumGloryRoundsForCurrentEpoch() const;
 
     std::vector<MessageEvent> messageEvents;  // what happened while the player was away; sent with the login
 
@@ -195,7 +195,7 @@ public:
     // Unused part of the agreed interface:
     double Coins() const { return coinBase; }
     double SenatePoints() const { return senatePointLevel; }  // in ten thousandths of a point, like costs and limits
-    int32_t GetGloryPerRoundForCurrentEpoch() const;
+    int GetGloryPerRoundForCurrentEpoch() const;
     bool ModAccount() const { return accountStatus == 2; }
     /// For quest prizes: fills up to the cap and adds the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);

@@ -22,7 +22,7 @@ double ForumStocks::ForumCommodities::getCommodityLevel(Commodities commodity) c
     return validData ? valueAt(commodities, commodity) : 0;
 }
 
-int32_t ForumStocks::ForumCommodities::getCommodityCap(Commodities commodity) const
+int ForumStocks::ForumCommodities::getCommodityCap(Commodities commodity) const
 {
     return validData ? valueAt(caps, commodity) : 0;
 }

@@ -25,7 +25,7 @@ public:
 
         // Unused part of the agreed interface:
         double getCommodityLevel(Commodities commodity) const;
-        int32_t getCommodityCap(Commodities commodity) const;
+        int getCommodityCap(Commodities commodity) const;
     };
 
     /// Returns nullptr for a city that isn't the player's, or whose goods aren't known yet. `playing` is the displayed

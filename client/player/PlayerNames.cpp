@@ -39,9 +39,9 @@ std::string PlayerNames::getUserName(int64_t userID) const
     return valueFor(m_names, userID);
 }
 
-int32_t PlayerNames::getUserRank(int64_t userID) const
+int PlayerNames::getUserRank(int64_t userID) const
 {
-    const int32_t rank = valueFor(m_ranks, userID, -1);
+    const int rank = valueFor(m_ranks, userID, -1);
     return userID == m_user.userID ? std::max(rank, m_user.rank) : rank;
 }
 

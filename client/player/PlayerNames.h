@@ -25,7 +25,7 @@ public:
     {
         return person.UserName.empty() ? getUserName(person.UserID) : person.UserName;
     }
-    int32_t getUserRank(int64_t userID) const;                       // -1 = unknown
+    int getUserRank(int64_t userID) const;                           // -1 = unknown
     int64_t getUserIDFromUserName(std::string_view userName) const;  // case-sensitive; -1 = unknown
 
     /// The seal of a player in the current city; empty = unknown. Loading another city replaces all seals.

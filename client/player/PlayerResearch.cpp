@@ -24,16 +24,16 @@ bool PlayerResearch::canResearch() const
     return m_user.researchPoints > 0 && m_user.currentResearch == Researches::NONE;
 }
 
-int32_t PlayerResearch::getResearchLevel(Researches research) const
+int PlayerResearch::getResearchLevel(Researches research) const
 {
     return ::getResearchLevel(m_user.researches, research);
 }
 
 std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const { return researchesAfterQueue(m_user); }
 
-int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
+int PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
 {
-    int32_t level = getResearchLevel(research);
+    int level = getResearchLevel(research);
     if (m_user.currentResearch == research) ++level;
     if (size_t(slot) >= m_user.researchQueue.size()) return level;
     for (int i = 0; i <= slot; ++i)
@@ -41,9 +41,9 @@ int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int sl
     return level;
 }
 
-int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
+int PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
 {
-    const int32_t numAhead = indexInQueue < 0 ? int32_t(m_user.researchQueue.size()) : indexInQueue;
+    const int numAhead = indexInQueue < 0 ? int(m_user.researchQueue.size()) : indexInQueue;
     // + 1 for the entry itself. The running research is included in numCompletedResearches.
     return m_user.numCompletedResearches + numAhead + 1;
 }
@@ -119,7 +119,7 @@ void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research)
 
 // Unused part of the agreed interface:
 
-int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
+int PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
 {
     return ::getResearchLevel(ResearchListPlusQueue(), research);
 }

@@ -20,10 +20,10 @@ public:
     /// The levels after everything that runs and waits is completed.
     std::vector<ResearchItem> ResearchListPlusQueue() const;
     /// The level that the queue's entry `slot` leads to.
-    int32_t GetResearchLevelOfQueuedItem(Researches research, int slot) const;
+    int GetResearchLevelOfQueuedItem(Researches research, int slot) const;
     /// The number that the queue's entry will have among all completed researches, from 1. Each research takes longer
     /// than the one before. An index below 0 stands for a research that is added to the queue next.
-    int32_t GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
+    int GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
     bool canResearch() const;
 
     static constexpr int64_t kRunningResearch = -1;  // in place of a `queueID`
@@ -42,8 +42,8 @@ public:
     void forget() override;
 
     // Unused part of the agreed interface:
-    int32_t getResearchLevel(Researches research) const;
-    int32_t GetResearchLevelPlusQueue(Researches research) const;
+    int getResearchLevel(Researches research) const;
+    int GetResearchLevelPlusQueue(Researches research) const;
     bool ResearchIsInProgress(Researches research) const;
     /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed. The research
     /// panel calls act<StartResearch>() itself.

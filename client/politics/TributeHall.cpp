@@ -26,7 +26,7 @@ bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime
             const auto choice = size_t(request.commodity);  // votes are counted by commodity
             const std::vector<int32_t>& votes = m_client.things.tributeVotes[index];
             if (reply.Success && choice < votes.size()) {
-                const int32_t newCount = votes[choice] + 1;
+                const int newCount = votes[choice] + 1;
                 // The change is repeated on each of the empire's next files. A file may contain the vote already, so
                 // the count isn't simply raised by one.
                 m_client.things.write([=](Things& things) {

@@ -153,11 +153,11 @@ void CardCollection::refreshBalances()
 
 // ---- Cards
 
-int32_t CardCollection::GetCardCount(Cards card) const { return valueAt(m_cards, card); }
+int CardCollection::GetCardCount(Cards card) const { return valueAt(m_cards, card); }
 
-int32_t CardCollection::totalCards() const
+int CardCollection::totalCards() const
 {
-    int32_t total = 0;
+    int total = 0;
     for (const CardDefinitionData& card : getAllCards())
         if (card.available) total += GetCardCount(card.cardType);
     return total;
@@ -194,9 +194,9 @@ bool CardCollection::PlayCard(Cards card, CardPlayModes mode, const Lifetime& ow
     return true;
 }
 
-int32_t CardCollection::costOf(const std::vector<Cards>& cards)
+int CardCollection::costOf(const std::vector<Cards>& cards)
 {
-    int32_t cost = 0;
+    int cost = 0;
     for (const Cards card : cards)
         if (const auto* definition = getCardDefinition(card)) cost += std::max(0, definition->cardPointCost);
     return cost;
@@ -221,7 +221,7 @@ void CardCollection::trade(ProfileCommands command, const std::vector<Cards>& ca
 
 void CardCollection::BuyCards(const std::vector<Cards>& cards, const Lifetime& owner, std::function<void()> refused)
 {
-    const int32_t cost = costOf(cards);
+    const int cost = costOf(cards);
     if (cards.empty()) return;
     if (cost <= m_user.cardPoints) return trade(ProfileCommands::BuyCards, cards, 1, -cost, owner, std::move(refused));
     // Points were spent on another machine after the player chose the cards.
@@ -237,11 +237,11 @@ void CardCollection::SellCards(const std::vector<Cards>& cards, const Lifetime& 
 
 // ---- Packs
 
-int32_t CardCollection::getNumCardPacks(int32_t packID) const { return countOf(m_packs, packID); }
+int CardCollection::getNumCardPacks(int32_t packID) const { return countOf(m_packs, packID); }
 
-int32_t CardCollection::numUnopenedPacks() const
+int CardCollection::numUnopenedPacks() const
 {
-    int32_t held = 0;  // without packs that have left the catalogue, since the panel doesn't show them
+    int held = 0;  // without packs that have left the catalogue, since the panel doesn't show them
     for (const ZelcorCardPackCatalogueEntry& entry : m_catalogue) held += getNumCardPacks(entry.id);
     return held;
 }
@@ -277,7 +277,7 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
                                  std::function<void(bool isBought)> then)
 {
     if (!CheckIfCanAfford(packID, count)) return;
-    const int32_t cost = findIn(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
+    const int cost = findIn(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
     m_user.useVavurod(cost);
     addTo(m_packs, packID, count);
     const ZelcorPackData request{.card_pack_id = packID, .quantity = count};

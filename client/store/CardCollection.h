@@ -39,8 +39,8 @@ public:
     bool areBalancesKnown() const { return m_knowsAurei && m_knowsCardPoints; }
 
     // ---- Cards
-    int32_t GetCardCount(Cards card) const;
-    int32_t totalCards() const;
+    int GetCardCount(Cards card) const;
+    int totalCards() const;
     /// Plays a card that the player has. If the rules refuse it, the card is kept. `mode` is `replace` only if the
     /// player has agreed to lose the card in play.
     bool PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner, std::function<void(bool isPlayed)> then);
@@ -49,13 +49,13 @@ public:
                   std::function<void()> refused = {});
     void SellCards(const std::vector<Cards>& cards, const Lifetime& owner = Lifetime::forever(),
                    std::function<void()> refused = {});
-    static int32_t costOf(const std::vector<Cards>& cards);
+    static int costOf(const std::vector<Cards>& cards);
 
     // ---- Packs
     /// The packs on sale, in the order shown.
     const std::vector<ZelcorCardPackCatalogueEntry>& cardPackCatalogue() const { return m_catalogue; }
-    int32_t getNumCardPacks(int32_t packID) const;
-    int32_t numUnopenedPacks() const;
+    int getNumCardPacks(int32_t packID) const;
+    int numUnopenedPacks() const;
     bool CheckIfCanAfford(int32_t packID, int32_t count) const;
     void BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner, std::function<void(bool isBought)> then);
     bool OpenCardPack(int32_t packID, int32_t count);

@@ -2,18 +2,15 @@
 
 #include "client/store/CardCollection.h"
 
-int32_t CardTrade::priceOf(Cards card) const { return isSelling ? kPointsForACard : CardCollection::costOf({card}); }
+int CardTrade::priceOf(Cards card) const { return isSelling ? kPointsForACard : CardCollection::costOf({card}); }
 
-int32_t CardTrade::countOf(Cards card) const { return ::countOf(m_entries, toInt(card)); }
+int CardTrade::countOf(Cards card) const { return ::countOf(m_entries, toInt(card)); }
 
-int32_t CardTrade::heldAfter(Cards card) const
+int CardTrade::heldAfter(Cards card) const { return m_numHeld(card) + (isSelling ? -countOf(card) : countOf(card)); }
+
+int CardTrade::cardPointsAfter() const
 {
-    return m_numHeld(card) + (isSelling ? -countOf(card) : countOf(card));
-}
-
-int32_t CardTrade::cardPointsAfter() const
-{
-    int32_t points = m_cardPoints;
+    int points = m_cardPoints;
     for (const auto& [card, count] : m_entries) points += (isSelling ? 1 : -1) * count * priceOf(Cards(card));
     return points;
 }
@@ -21,7 +18,7 @@ int32_t CardTrade::cardPointsAfter() const
 bool CardTrade::canAdd(Cards card) const
 {
     if (isSelling) return heldAfter(card) > 0;
-    const int32_t price = priceOf(card);
+    const int price = priceOf(card);
     return price > 0 && price <= cardPointsAfter() && heldAfter(card) < kMaxOfACard;
 }
 

@@ -20,12 +20,12 @@ public:
     static constexpr int32_t kMaxOfACard = 100;  // the limit for buying
 
     /// Price of one card in card points; 0 = it is only available in packs.
-    int32_t priceOf(Cards card) const;
+    int priceOf(Cards card) const;
     /// The number selected.
-    int32_t countOf(Cards card) const;
+    int countOf(Cards card) const;
     /// The number that the player will have afterwards.
-    int32_t heldAfter(Cards card) const;
-    int32_t cardPointsAfter() const;
+    int heldAfter(Cards card) const;
+    int cardPointsAfter() const;
 
     bool canAdd(Cards card) const;
     void add(Cards card, int32_t count = 1);

@@ -309,7 +309,7 @@ TEST_F(CardsTest, aPackIsOpenedOnceDespiteLostAnswers)
     };
     cards.BuyCardPack(kAnyPack, 2, panel, {});
     update();
-    const int32_t cardsBefore = cards.totalCards();
+    const int cardsBefore = cards.totalCards();
     http.loseAnswers("/pack/open");
     EXPECT_TRUE(cards.OpenCardPack(kAnyPack, 1));
     update();
@@ -427,7 +427,7 @@ TEST_F(CardsTest, aRefusedOrderUpdatesTheCards)
 TEST_F(CardsTest, anOlderListDoesntBringAPlayedCardBack)
 {
     give(kAnyCard, 1);
-    const int32_t held = cards.GetCardCount(kAnyCard);
+    const int held = cards.GetCardCount(kAnyCard);
     http.isSlow = true;  // the account server's answers, but not the world's
     cards.refresh();
     EXPECT_TRUE(play(kAnyCard)) << testing::PrintToString(errors);
@@ -481,8 +481,8 @@ TEST_F(CardsTest, aGiftArrivesThoughItsPanelHasClosed)
     // 601 is Water_Commodity_Boost_Level_1.
     std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
                                                    "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
-    const int32_t aureiBefore = client.user.vavurod;
-    const int32_t cardsBefore = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
+    const int aureiBefore = client.user.vavurod;
+    const int cardsBefore = cards.GetCardCount(Cards::Water_Commodity_Boost_Level_1);
     const size_t toppersBefore = client.user.skins.size();
     {
         const Lifetime shopPanel;
@@ -511,7 +511,7 @@ TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
     constexpr int kHour = 1h / 1s;
     constexpr int kLocked = -1;
     EXPECT_THAT(cards.secondsUntilDailyCards(), ElementsAre(12 * kHour, 8 * kHour, kLocked, kLocked, kLocked));
-    const int32_t cost = GetVevovoCostForFreeCardSlot(2);
+    const int cost = GetVevovoCostForFreeCardSlot(2);
     cards.UnlockNextDailyCardSlot(panel, {});
     update();
     EXPECT_EQ(client.user.vavurod, 1000 - cost);

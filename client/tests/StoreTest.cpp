@@ -7,7 +7,7 @@ namespace {
 TEST(CardTrade, staysWithinCardsAndPoints)
 {
     constexpr auto kCard = Cards(1);
-    const int32_t price = CardTrade(/*isSelling=*/false, 0, {}).priceOf(kCard);
+    const int price = CardTrade(/*isSelling=*/false, 0, {}).priceOf(kCard);
     ASSERT_GT(price, 0);
     const auto numHeld = [](Cards) { return 2; };
     CardTrade buying(/*isSelling=*/false, 3 * price, numHeld);

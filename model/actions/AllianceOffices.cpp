@@ -102,7 +102,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     case SetAllianceApplicationReject: refusePlayer(alliances, alliance, request.targetUserID); break;
     case SetAllianceApplicationAccept: {
         const auto& applications = *alliance.userApplications;
-        const int32_t rank = findIn(applications, request.targetUserID, &AllianceUserApplication::UserID)->rank;
+        const int rank = findIn(applications, request.targetUserID, &AllianceUserApplication::UserID)->rank;
         alliances.join(request.allianceID, request.targetUserID, rank, moment.now);
         break;
     }

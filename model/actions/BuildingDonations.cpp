@@ -195,7 +195,7 @@ void BuildingDonations::updateStore(Store& store, const ReturnData& granted)
     for (const Stock& stock : kStocks) store.take(stock.commodity, granted.*stock.consumed);
 }
 
-int32_t BuildingDonations::donatedAmount(const ReturnData& reply)
+int BuildingDonations::donatedAmount(const ReturnData& reply)
 {
     const auto* stock = findIn(kStocks, reply.commodityDonated, &Stock::commodity);
     return stock ? reply.*stock->consumed : reply.consumedCoin;

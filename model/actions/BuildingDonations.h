@@ -18,7 +18,7 @@ struct BuildingDonations : DeedOf<BuildingDonationsParams> {
     static void updateStore(Store& store, const ReturnData& granted);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
     /// How much of `commodityDonated` the building has received.
-    static int32_t donatedAmount(const ReturnData& reply);
+    static int donatedAmount(const ReturnData& reply);
 
     /// How much of a commodity the building holds, and how much of it the next rank costs. `needsOf` lists all
     /// commodities that can be donated, always in the same order.

@@ -66,7 +66,7 @@ ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& mo
 
 void DonateDenariiToCityfund::grant(Player& player, const Params& request, ReturnData& reply)
 {
-    const int32_t given = std::min(request.amount, GameSettings::RELOCATION_FUND_CAP - player.relocationFund);
+    const int given = std::min(request.amount, GameSettings::RELOCATION_FUND_CAP - player.relocationFund);
     player.coinBase -= given;
     player.relocationFund += given;
     reply.cityData = player.cityData;

@@ -123,7 +123,7 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
                                ReturnData& reply)
 {
     Place& place = places.at(request.targetShardID);
-    const int32_t claimed = claimedPoints(place, request.currentShardID);
+    const int claimed = claimedPoints(place, request.currentShardID);
     // Only cities whose legions besiege the place can outbid the claim.
     reply.captureSucceeded = places.highestClaim(place, moment.now).numIPs <= claimed;
     if (reply.captureSucceeded) {

@@ -12,7 +12,7 @@ namespace {
 constexpr int64_t kMaxUnits = 1'000'000'000;
 
 /// The number of units at which a commodity has its standard price.
-int32_t standardStock(Commodities commodity)
+int standardStock(Commodities commodity)
 {
     constexpr int kStandardCargoes = 700;
     return kStandardCargoes * getCargoSizes(commodity);
@@ -20,7 +20,7 @@ int32_t standardStock(Commodities commodity)
 
 }
 
-int32_t Market::stockOf(Commodities commodity) const { return valueAt(commodityLevels, commodity); }
+int Market::stockOf(Commodities commodity) const { return valueAt(commodityLevels, commodity); }
 
 TradeNodeAccessStates Market::stateOf(Commodities commodity) const
 {

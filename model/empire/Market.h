@@ -21,7 +21,7 @@ RECORD(MarketState, TradeNodeData,
 struct Market : MarketState {
     /// Returns false for the standard market of cities without a capital.
     bool isInCapital() const { return shardID != 0; }
-    int32_t stockOf(Commodities commodity) const;
+    int stockOf(Commodities commodity) const;
     TradeNodeAccessStates stateOf(Commodities commodity) const;
     void setState(Commodities commodity, TradeNodeAccessStates state);
     /// Restrictions only apply while an alliance owns the capital.

@@ -137,7 +137,7 @@ void PnlEmpireCity::sendPoints()
     const bool isTopUp = m_page.isOwn;
     const SpendIPOnTownClaimParams request{
         .currentShardID = selectedCity(), .targetShardID = m_shardID, .numIPs = m_points.amount(), .topsUp = isTopUp};
-    const int32_t defenceAfterTopUp = m_page.defence + request.numIPs;
+    const int defenceAfterTopUp = m_page.defence + request.numIPs;
     // The map changes even if this page has closed meanwhile, as it does when the map moves.
     const auto onAnswer = [=, this, panel = lifetime.watch(), &canvas = canvas](const auto& reply) {
         if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent(), request.numIPs));

@@ -78,7 +78,7 @@ void addForeigners(const Client& client, EmpireChanges& changes)
     marker.secondsUntilWave = 40'000;
     marker.secondsWaveOff = 151'200;
     for (const bool isRaid : {true, false}) {
-        const int32_t numArmies = isRaid ? 3 : 8;
+        const int numArmies = isRaid ? 3 : 8;
         ClientInvasionData& army = changes.invasions.emplace_back();
         army.InvasionID = numArmies;  // any unique number
         army.InvasionMarker = isRaid ? kNoInvasionMarker : kInvaders;

@@ -212,7 +212,7 @@ void PnlTributeHallSimplified::showCities()
     int chosen = -1;
     std::string refusal;  // set if the chosen forum has no room for the goods
     std::string warning;  // set if it has room for only a part of them: the rest would be lost
-    const int32_t amount = settings.TributeHall_Slot_CurrentAmount[m_slot];
+    const int amount = settings.TributeHall_Slot_CurrentAmount[m_slot];
     m_target.set("amount", ShortenValString(amount));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
         if (shardID == m_targetShard) chosen = int(cities.size());

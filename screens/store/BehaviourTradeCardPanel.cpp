@@ -68,7 +68,7 @@ std::string BehaviourTradeCardPanel::explainLimit() const
 
 void BehaviourTradeCardPanel::UpdateUI()
 {
-    const int32_t points = m_trade->cardPointsAfter();
+    const int points = m_trade->cardPointsAfter();
     m_points.setText(FormatNumberToStringWithCommas(points));
     root.set("holdsInput", !m_trade->cards().empty());  // then a tap beside the panel doesn't close it
     const CardDefinitionData* card = getCardDefinition(m_card);
@@ -78,7 +78,7 @@ void BehaviourTradeCardPanel::UpdateUI()
     const std::string lock = m_trade->isSelling ? std::string() : explainRequiredRank(client, *card);
     root.set("description", (lock.empty() ? "" : ui::inRed(lock) + "\n") + row.hint);
 
-    const int32_t price = m_trade->priceOf(m_card);
+    const int price = m_trade->priceOf(m_card);
     const std::string reason = explainLimit();
     const bool isTooExpensive = !m_trade->isSelling && price > points;
     const std::string sign = m_trade->isSelling ? "+" : "";

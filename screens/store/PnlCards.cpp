@@ -235,7 +235,7 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
         });
     for (CardRow& row : rows) {
         if (isBuying) row.reason = explainRequiredRank(client, *getCardDefinition(Cards(row.id)));
-        const int32_t price = trade.priceOf(Cards(row.id));
+        const int price = trade.priceOf(Cards(row.id));
         row.count = trade.heldAfter(Cards(row.id));
         if (isBuying && row.count < 1 && price > 0) row.count = kForSale;  // shown without a number
         if (isBuying && price > 0) row.cost = FormatNumberToStringWithCommas(price);

@@ -22,7 +22,7 @@ void finishEpoch(World& world)
         SenateGods house = rewardedHouseOf(world.alliances, citizen.userID, world.now());
         if (house == SenateGods::none) house = valueFor(lostHouses, citizen.userID, house);
         const int index = indexIn(result, house);
-        const int32_t place = index >= 0 ? index + 1 : -1;
+        const int place = index >= 0 ? index + 1 : -1;
         rewardForEpoch(account->goods, world.plan.worldID, calendar.epoch, place, house);
         world.accounts.save(*account);
     });

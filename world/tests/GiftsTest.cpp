@@ -119,7 +119,7 @@ TEST_F(GiftsTest, codesAndDowntimesFollowTheMachinesClock)
 /// The client renews its token every ten minutes of play. A player whose laptop sleeps at night stays logged in.
 TEST_F(GiftsTest, playersWhoStayLoggedInGetEachDaysAurei)
 {
-    const int32_t aureiBefore = goodsOf("Anna").vavurod;
+    const int aureiBefore = goodsOf("Anna").vavurod;
     for (int halfDay = 0; halfDay < 4; ++halfDay) {
         skipTime(world, 12h);
         anna.token = anna.ask<ProfileResponse>("POST", "/token/refresh").token;
@@ -157,8 +157,8 @@ TEST_F(GiftsTest, invitationsBringBothSidesAurei)
     EXPECT_EQ(redeem(anna, code), "code_redeem_unavailable") << "the account's own code";
     EXPECT_EQ(redeem(bruno, code), "code_redeem_unavailable") << "only newcomers can enter a code";
     makeNewcomer("Bruno");
-    const int32_t brunosAurei = goodsOf("Bruno").vavurod;
-    const int32_t annasAurei = goodsOf("Anna").vavurod;
+    const int brunosAurei = goodsOf("Bruno").vavurod;
+    const int annasAurei = goodsOf("Anna").vavurod;
     EXPECT_EQ(redeem(bruno, code), "code_redeem_success");
     EXPECT_EQ(goodsOf("Bruno").vavurod, brunosAurei + Friends::kAurei);
 

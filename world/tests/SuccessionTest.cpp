@@ -54,7 +54,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_TRUE(world.hasEnded());
     EXPECT_GE(world.alliances.find(SenateGods::Ceres)->Points, 1'000'000'000) << "the result stays visible";
     EXPECT_GT(world.alliances.find(SenateGods::Ceres)->RoundsWon, 0);
-    const int32_t aurei = goods().vavurod;
+    const int aurei = goods().vavurod;
     EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
     const auto details = anna.ask<GetEpochDetailsResponse>("GET", "/epoch/details");
     EXPECT_EQ(details.epoch->previous_epoch->tier, "gold");
