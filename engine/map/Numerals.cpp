@@ -37,8 +37,8 @@ Numerals::Numerals(const QFont& font)
         QPainterPath outlines;
         for (int i = 0; i < 10; ++i)
             outlines.addText(edges[i] + kRim, (kHeight + kDigitHeight) / 2.0, sized, QString(QChar('0' + i)));
-        painter.strokePath(outlines, QPen(QColor(43, 23, 34), 2 * kRim, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        painter.fillPath(outlines, QColor(255, 249, 232));
+        painter.strokePath(outlines, QPen(QColor("#2b1722"), 2 * kRim, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        painter.fillPath(outlines, QColor("#fff9e8"));
         return image;
     };
     m_textures = listOf(std::make_shared<Texture>(Texture{draw}));

@@ -157,7 +157,7 @@ void PnlBattleMap::onSelectionChanged()
     if (power == eTacticalPowers::none) return m_view->powerPreview.Hide();
     QColor colour = kVolleyColour;
     if (isDeployPower(power)) colour = kDeployColour;
-    else if (helpsTroops(power)) colour = QColor(110, 230, 100);
+    else if (helpsTroops(power)) colour = "#6ee664";
     m_view->powerPreview.SetupCommandTarget({}, power, radiusOfPower(power), colour, 1);
 }
 

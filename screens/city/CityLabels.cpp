@@ -240,7 +240,7 @@ void CityLabels::ShowMessage(const std::string& text, IPoint tile)
 static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, const std::string& note = {})
 {
     ui::WorldSpaceLabel label(pin);
-    label.SetColor(QColor(255, 235, 4));
+    label.SetColor("#ffeb04");
     label.SetText("-" + ui::amountWithIcon(Commodities::fakeCommandPoints, commandPoints) +
                   (note.empty() ? "" : "\n" + note));
     return label;

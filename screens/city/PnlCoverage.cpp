@@ -21,7 +21,7 @@
 
 namespace {
 
-const QColor kBlueTint(0, 130, 160);  // ground closed to other players' legions
+const QColor kBlueTint("#0082a0");  // ground closed to other players' legions
 
 /// Keeps taps from the map while the panel is open.
 struct CoverageMode : ui::MapMode {

@@ -21,10 +21,10 @@ constexpr float kFlagHeight = 3.4f;     // of the flag that marks the centre of 
 // Size of the area that a plan can use, in cells
 constexpr int kPlanWidth = battle::kMapSize;
 constexpr int kPlanHeight = battle::BattleMapCutoffPoint();
-const QColor kSelected(140, 255, 0);
-const QColor kRepairable(90, 200, 60);
-const QColor kTooExpensive(215, 60, 40);
-const QColor kDamaged(240, 170, 60);
+const QColor kSelected("#8cff00");
+const QColor kRepairable("#5ac83c");
+const QColor kTooExpensive("#d73c28");
+const QColor kDamaged("#f0aa3c");
 
 QRectF areaOf(uint8_t type, Cell cell)
 {
@@ -201,7 +201,7 @@ bool FortField::isFlagAt(QPointF pixel) const
 void FortField::draw(BattleBrush& brush) const
 {
     // The border of the area that a plan can use.
-    brush.outline(QRectF(0, 0, kPlanWidth, kPlanHeight), std::max(0.08, 2.5 / brush.zoom), QColor(250, 214, 120), 0.6);
+    brush.outline(QRectF(0, 0, kPlanWidth, kPlanHeight), std::max(0.08, 2.5 / brush.zoom), "#fad678", 0.6);
     if (m_plans.state() != FortPlanningState::editing) return drawRepairs(brush);
     if (m_placement.IsPlacing()) drawPlacement(brush);
 }
@@ -210,7 +210,7 @@ void FortField::drawPlacement(BattleBrush& brush) const
 {
     const uint8_t type = m_placement.battleObjectType();
     const Cell position = m_placement.lastGoodPos();
-    const quint32 grid = tint(QColor(60, 44, 20), 0.4);
+    const quint32 grid = tint("#3c2c14", 0.4);
     const double thin = std::max(0.04, 1.5 / brush.zoom);
     for (int x = 1; x < kPlanWidth; ++x)
         brush.marks.line({float(x), 0, 0}, {float(x), float(kPlanHeight), 0}, thin, grid);
@@ -219,25 +219,25 @@ void FortField::drawPlacement(BattleBrush& brush) const
     if (type == battle::kLegateItem) {
         const auto [firstX, firstY] = battle::kFirstLegateCell;
         const auto [lastX, lastY] = battle::kLastLegateCell;
-        brush.area(QRectF(firstX, firstY, lastX + 1 - firstX, lastY + 1 - firstY), QColor(128, 255, 128), 0.16);
+        brush.area(QRectF(firstX, firstY, lastX + 1 - firstX, lastY + 1 - firstY), "#80ff80", 0.16);
     }
     m_quad.draw(brush, kSelected);
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(type));
     if (m_placement.isWallPreview()) {
         for (const auto& [cell, isValid] : m_walls) {
-            QColor colour(170, 255, 130);
-            if (!isValid) colour = QColor(255, 110, 90);
-            else if (cell == position) colour = QColor(255, 240, 120);
+            QColor colour("#aaff82");
+            if (!isValid) colour = "#ff6e5a";
+            else if (cell == position) colour = "#fff078";
             BattleBuildingTracker::preview(brush, eBuildings(type), level, middleOf(cell), tint(colour, 0.85));
         }
         return;
     }
     const QVector3D middle(areaOf(type, position).center());
     if (battle::isFortBuilding(type))
-        return BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(QColor(200, 255, 160)));
+        return BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint("#c8ffa0"));
     const Sides& soldier = brush.sprites.sides(BattleTroopTracker::sheetOf(eTroopType(type)) + "_Idle_0");
     for (int part = 0; part < battle::getFortItemParts(type); ++part)
-        brush.stand(soldier, middleOf(position, part), kTowardsAttackers, {.tint = tint(QColor(200, 255, 160))});
+        brush.stand(soldier, middleOf(position, part), kTowardsAttackers, {.tint = tint("#c8ffa0")});
 }
 
 /// Marks damaged items, those that will be repaired, and the area around the flag.
@@ -258,7 +258,7 @@ void FortField::drawRepairs(BattleBrush& brush) const
     // The flag can also stand on the row below the plan.
     const QRectF area = QRectF(middle.x() - halfSize, middle.y() - halfSize, 2 * halfSize, 2 * halfSize) &
                         QRectF(0, 0, kPlanWidth, kPlanHeight + 1);
-    brush.area(area, QColor(190, 235, 245), 0.28);
+    brush.area(area, "#beebf5", 0.28);
     brush.outline(area, brush.lineWidth(), Qt::white, 0.9);
     // The flag at the centre of repairs. It is larger than the cohorts' standards and reaches the ground, so that it
     // can be dragged.
@@ -268,9 +268,9 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const double height = width * 0.7;
     const QColor gold(ui::kGold);
     brush.disc(middle, 0.45, Qt::black, 0.3);
-    brush.effects.addFacingCamera(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint(QColor(92, 62, 36)));
+    brush.effects.addFacingCamera(foot, {-pole / 2, 0, pole, kFlagHeight}, Shape::Fill, tint("#5c3e24"));
     brush.effects.addFacingCamera(foot, {-pole, kFlagHeight - pole / 2, 2 * pole, 2 * pole}, Shape::Disc, tint(gold));
-    brush.banner(foot, {pole / 2, kFlagHeight - height, width, height}, QColor(63, 106, 31), gold, 0);
+    brush.banner(foot, {pole / 2, kFlagHeight - height, width, height}, "#3f6a1f", gold, 0);
     brush.sign(brush.sprites.picture("Icon/IcnBuild"), foot, {pole / 2 + width / 2, kFlagHeight - height * 0.45},
                height * 0.72);
 }

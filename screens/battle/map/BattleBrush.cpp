@@ -96,7 +96,7 @@ void BattleBrush::smoke(QVector3D position, double size, int seed)
         const float x = (randomOf(seed + k + int(cycles) * 7) - 0.5f) * float(size);
         const QVector3D middle =
             position + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (0.8 + 4.2 * age)));
-        puff(middle, size * (0.40 + 1.05 * age), QColor(96, 88, 86), 0.7 * std::min(1.0, age * 5) * (1 - age));
+        puff(middle, size * (0.40 + 1.05 * age), "#605856", 0.7 * std::min(1.0, age * 5) * (1 - age));
     }
 }
 
@@ -104,7 +104,7 @@ void BattleBrush::fire(QVector3D position, double size, int seed)
 {
     if (!isInView(position)) return;
     marks.addOnGround({position.x(), position.y(), 0}, right * float(size * 2.4), ahead * float(size * 2.4),
-                      Shape::Puff, tint(QColor(255, 96, 20), 0.42 + 0.06 * std::sin(time * 9), 0.8));
+                      Shape::Puff, tint("#ff6014", 0.42 + 0.06 * std::sin(time * 9), 0.8));
     smoke(position, size, seed);
     for (int k = 0; k < 24; ++k) {
         const double cycles = time * (1.1 + 0.5 * randomOf(seed + k)) + randomOf(seed + k + 9);
@@ -119,7 +119,7 @@ void BattleBrush::dust(QVector3D position, QVector3D direction, double size, int
 {
     const double age = shareOfCycle(time * (1.2 + 0.5 * randomOf(seed)) + randomOf(seed + 3));
     puff(position - direction * float(age * 3 * size) + QVector3D(0, 0, float(size * (0.2 + 0.8 * age))),
-         size * (0.5 + 1.1 * age), QColor(186, 162, 124), 0.34 * std::min(1.0, age * 6) * (1 - age));
+         size * (0.5 + 1.1 * age), "#baa27c", 0.34 * std::min(1.0, age * 6) * (1 - age));
 }
 
 void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed)
@@ -130,7 +130,7 @@ void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor t
     const double clothHeight = width * 0.8;
     const double bottom = std::max(0.3, height - 1.2);  // the pole begins above the bearer's body
     effects.addFacingCamera(foot, QRectF(kPoleOffset - poleWidth, bottom, poleWidth, height - bottom), Shape::Fill,
-                            tint(QColor(92, 62, 36)));
+                            tint("#5c3e24"));
     effects.addFacingCamera(foot, QRectF(kPoleOffset - 1.5 * poleWidth, height - 0.02, 2 * poleWidth, 2 * poleWidth),
                             Shape::Disc, tint(trim));
     banner(foot, QRectF(kPoleOffset, height - clothHeight, width, clothHeight), cloth, trim, seed);

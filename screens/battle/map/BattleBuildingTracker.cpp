@@ -99,8 +99,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
                 const double distance = (0.4 + randomOf(k)) * m_secondsSinceDeath * 1.6;
                 const double rise = 0.3 + height * 0.3 * randomOf(k + 9);
                 brush.puff(position + offsetInCloud(randomOf(k + building.ID), distance, rise),
-                           0.25 + 0.5 * m_secondsSinceDeath, QColor(150, 128, 100),
-                           0.8 * (1 - m_secondsSinceDeath / kDustTime));
+                           0.25 + 0.5 * m_secondsSinceDeath, "#968064", 0.8 * (1 - m_secondsSinceDeath / kDustTime));
             }
         const bool burns = !isTrap(building.buildingType) && randomOf(building.ID * 7) < 0.4f;  // two ruins in five
         if (burns && m_secondsSinceDeath < kFireTime)
@@ -111,7 +110,7 @@ void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& build
     const bool shakes = m_secondsSinceHit < 0.12;
     const QVector3D drawnPosition =
         shakes ? position + brush.right * float(0.05 * std::sin(m_secondsSinceHit * 160)) : position;
-    const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : engine::kUntinted;
+    const quint32 colour = building.isSabotaged ? tint("#ff8c78") : engine::kUntinted;
     brush.stand(brush.sprites.sides(picture), drawnPosition, facing, {.tint = colour});
     if (building.isSabotaged) brush.smoke(position + QVector3D(0, 0, float(height * 0.5)), 0.5, building.ID * 31);
     const bool isTrapBurning =

@@ -258,7 +258,7 @@ void BattleMapView::drawFrame(double seconds, int gameTick, bool isFirstTroopPla
 void BattleMapView::drawDeploymentArea()
 {
     const QRectF area(0, battle::kFirstAttackerRow, battle::kMapSize, battle::kMapSize - battle::kFirstAttackerRow);
-    const QColor gold(250, 214, 120);
+    const QColor gold("#fad678");
     const double pulse = 0.75 + 0.2 * std::sin(m_brush.time * 3);
     m_brush.outline(area, std::max(0.2, 6 / m_brush.zoom), gold, pulse);
     m_brush.area(area, gold, 0.35);
@@ -269,11 +269,11 @@ void BattleMapView::drawGhost()
     if (!ghost || ghost->troops < 1) return;
     const FormationSize size = getFormationSize(ghost->troopType, /*asDefenders=*/false);
     const Sides& soldier = m_sprites.sides(BattleTroopTracker::sheetOf(ghost->troopType) + "_Idle_0");
-    const QColor colour = ghost->isValid ? QColor(170, 255, 120) : QColor(255, 90, 70);
+    const QColor colour = ghost->isValid ? "#aaff78" : "#ff5a46";
     for (int i = 0; i < ghost->troops; ++i) {
         const QVector3D position(float(ghost->corner.x() + 0.5 + i % size.width),
                                  float(ghost->corner.y() + 0.5 + i / size.width), 0);
-        m_brush.stand(soldier, position, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), 0.75)});
+        m_brush.stand(soldier, position, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor("#ff968c"), 0.75)});
         m_brush.disc(position.toPointF(), 0.48, colour, 0.5);
     }
 }

@@ -118,8 +118,8 @@ void BattleMissileTracker::drawStuckShafts(BattleBrush& brush) const
         const double alpha = std::min(1.0, kSecondsInGround - shaft.age);
         const QVector3D feathers = shaft.tail + 0.22f * (shaft.point - shaft.tail);
         brush.marks.line(shaft.point, shaft.point + QVector3D(0.22f, 0.1f, 0), 0.03, tint(Qt::black, 0.16 * alpha));
-        brush.streak(shaft.point, shaft.tail, width, tint(QColor(82, 52, 30), alpha));
-        brush.streak(feathers, shaft.tail, width * 1.5, tint(QColor(206, 190, 160), 0.85 * alpha));
+        brush.streak(shaft.point, shaft.tail, width, tint("#52341e", alpha));
+        brush.streak(feathers, shaft.tail, width * 1.5, tint("#cebea0", 0.85 * alpha));
     }
 }
 
@@ -138,12 +138,12 @@ void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay
         const double remaining = 1 - impact.age;
         const double size = impact.isBlast ? 1 : 0.35;
         if (impact.isBlast && impact.age < 0.35)
-            brush.puff(ground + QVector3D(0, 0, 0.4f), 1.3, QColor(255, 190, 90), remaining, 0.8);
+            brush.puff(ground + QVector3D(0, 0, 0.4f), 1.3, "#ffbe5a", remaining, 0.8);
         for (int k = 0; k < (impact.isBlast ? 12 : 4); ++k) {
             const double distance = size * (0.3 + 1.2 * randomOf(k + 5)) * std::sqrt(impact.age);
             const double height = size * 0.9 * randomOf(k + 9) * impact.age;
             brush.puff(ground + offsetInCloud(randomOf(k), distance, height), size * (0.25 + 0.35 * impact.age),
-                       QColor(158, 134, 100), 0.8 * remaining);
+                       "#9e8664", 0.8 * remaining);
         }
     }
 }
@@ -161,25 +161,25 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
         const bool burns = missile.flyType == fireball || missile.flyType == fireball_TowerFirepot;
         const double size = missile.flyType == missile_RabbleRock ? 0.1 : 0.24;
         brush.disc(shadow.toPointF(), size, Qt::black, 0.25);
-        if (burns) brush.puff(position, size * 2.4, QColor(255, 140, 40), 0.9, 0.7);
+        if (burns) brush.puff(position, size * 2.4, "#ff8c28", 0.9, 0.7);
         for (int k = 1; k < 6; ++k)
             brush.puff(position - direction * float(k * size * 0.9), size * (1.2 - k * 0.14),
-                       burns ? QColor(255, 120, 40) : QColor(120, 112, 104), 0.35, burns ? 0.6 : 0);
-        brush.effects.addFacingCamera(position, size, Shape::Disc, tint(QColor(112, 104, 96)));
+                       burns ? "#ff7828" : "#787068", 0.35, burns ? 0.6 : 0);
+        brush.effects.addFacingCamera(position, size, Shape::Disc, tint("#706860"));
         const double lightSpot = size * 0.62;
         brush.effects.addFacingCamera(position, QRectF(-size * 0.75, -size * 0.1, 2 * lightSpot, 2 * lightSpot),
-                                      Shape::Puff, tint(QColor(214, 206, 194), 0.9));
+                                      Shape::Puff, tint("#d6cec2", 0.9));
         return;
     }
     const bool isHeavy = missile.flyType == missile_BallistaBolt || missile.flyType == missile_ScorpionBolt;
     const float length = isHeavy ? 1.1f : 0.68f;
     const double width = std::max(isHeavy ? 0.06 : 0.035, 1.6 / brush.zoom);
     const QVector3D tail = position - direction * length;
-    brush.streak(tail - direction * (1.9f * length), tail, width * 0.7, tint(QColor(255, 248, 225), 0.3));
-    brush.streak(tail, position, width, tint(QColor(82, 52, 30)));
-    brush.streak(tail, tail + direction * (length * 0.25f), width * 1.8, tint(QColor(250, 244, 228)));
+    brush.streak(tail - direction * (1.9f * length), tail, width * 0.7, tint("#fff8e1", 0.3));
+    brush.streak(tail, position, width, tint("#52341e"));
+    brush.streak(tail, tail + direction * (length * 0.25f), width * 1.8, tint("#faf4e4"));
     if (missile.flyType == missile_FireArrow || missile.flyType == missile_TowerArrow)
-        brush.puff(position, 0.14, QColor(255, 150, 50), 0.8, 0.7);
+        brush.puff(position, 0.14, "#ff9632", 0.8, 0.7);
     brush.marks.line({tail.x(), tail.y(), 0}, shadow, 0.04, tint(Qt::black, 0.14));
 }
 
@@ -216,15 +216,15 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     case caltropsVis: circle(Qt::red, 0.3); break;
     case knifemanEffect: circle(Qt::red, 0.75); break;
     case rally:
-        circle(QColor(220, 80, 220), 0.8);
-        sparks(QColor(255, 130, 255));
+        circle("#dc50dc", 0.8);
+        sparks("#ff82ff");
         break;
     case heal:
-        circle(QColor(90, 220, 90), 0.8);
-        sparks(QColor(150, 255, 140));
+        circle("#5adc5a", 0.8);
+        sparks("#96ff8c");
         break;
     case sabotageEffect:
-        circle(QColor(255, 150, 40), 0.8);
+        circle("#ff9628", 0.8);
         brush.smoke(position, radius * 0.4, effect.ID);
         brush.countdown(position, secondsLeft(effect), 0.8);
         break;
@@ -241,9 +241,9 @@ void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker
     const double height = (1 - shareOf(secondsSinceBirth, kDropSeconds)) * kDropHeight;
     const QVector3D foot(marker.targPos.X, marker.targPos.Z, float(height));
     drawCircle(brush, foot.toPointF(), marker.radius > 0 ? marker.radius : 1, kDeployColour, 0.8);
-    brush.streak(foot, foot + QVector3D(0, 0, 2.1f), 0.09, tint(QColor(96, 62, 34)));
+    brush.streak(foot, foot + QVector3D(0, 0, 2.1f), 0.09, tint("#603e22"));
     const double wave = 0.06 * std::sin(brush.time * 7);
-    brush.effects.addFacingCamera(foot, QRectF(0.04, 1.45 + wave, 0.95, 0.62), Shape::Fill, tint(QColor(168, 30, 40)));
+    brush.effects.addFacingCamera(foot, QRectF(0.04, 1.45 + wave, 0.95, 0.62), Shape::Fill, tint("#a81e28"));
     brush.effects.addFacingCamera(foot, QRectF(0.04, 1.72 + wave, 0.95, 0.08), Shape::Fill, tint(ui::kGold));
     brush.countdown(foot, remaining, 0.75);
 }

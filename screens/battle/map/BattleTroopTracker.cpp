@@ -140,7 +140,7 @@ void BattleTroopTracker::drawDustAndSparks(BattleBrush& brush, const BattleTroop
                    troop.ID);
     constexpr double kSparkSeconds = 0.14;
     if (m_secondsSinceHit < kSparkSeconds)
-        brush.puff(feet + QVector3D(0, 0, 0.62f), 0.12 + 1.6 * m_secondsSinceHit, QColor(255, 236, 190),
+        brush.puff(feet + QVector3D(0, 0, 0.62f), 0.12 + 1.6 * m_secondsSinceHit, "#ffecbe",
                    1 - m_secondsSinceHit / kSparkSeconds, 0.7);
 }
 
@@ -165,10 +165,8 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
 
     // The colour of the ground shows the side, also from far away.
     const bool isAttacker = troop.player == battle::kAttacker;
-    brush.disc(feet.toPointF(), isMounted(troop.troopType) ? 0.5 : 0.36,
-               isAttacker ? QColor(255, 226, 120) : QColor(120, 40, 190), 0.34);
+    brush.disc(feet.toPointF(), isMounted(troop.troopType) ? 0.5 : 0.36, isAttacker ? "#ffe278" : "#7828be", 0.34);
     const double headHeight = isMounted(troop.troopType) ? 1.42 : 1.2;
     if (isAttacker) m_healthBar.draw(brush, feet, headHeight);
-    if (isAttacker && isBearer)
-        brush.standard(feet, headHeight + 0.95, QColor(176, 28, 38), QColor(244, 208, 116), troop.cohortID);
+    if (isAttacker && isBearer) brush.standard(feet, headHeight + 0.95, "#b01c26", "#f4d074", troop.cohortID);
 }

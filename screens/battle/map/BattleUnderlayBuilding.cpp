@@ -33,6 +33,6 @@ void BattleUnderlayBuilding::draw(BattleBrush& brush) const
         brush.stand(brush.sprites.sides("stakes"), QVector3D(middle + QPointF(0, 1.5)), 180, {.scale = 0.9f});
     // The flag is behind the men, seen from the camera.
     const QVector3D pole(middle + (isCaptain() ? 0.5 : 1.25) * brush.ahead.toPointF());
-    if (brush.isInView(pole)) brush.standard(pole, 2.1, QColor(110, 44, 160), QColor(222, 206, 176), int(m_corner.x()));
+    if (brush.isInView(pole)) brush.standard(pole, 2.1, "#6e2ca0", "#deceb0", int(m_corner.x()));
     m_healthBar.draw(brush, QVector3D(middle), isCaptain() ? 1.5 : 1.7, /*size=*/1.5);
 }

@@ -67,7 +67,7 @@ void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
         const QVector3D tip = positionOf(arrow) + 0.3f * vector;
         for (const bool isRim : {true, false}) {
             const double width = isRim ? 0.34 : 0.2;
-            quint32 paint = arrow.isDouble ? tint(QColor(120, 235, 90)) : tint(Qt::white);
+            quint32 paint = arrow.isDouble ? tint("#78eb5a") : tint(Qt::white);
             if (isRim) paint = tint(ui::kDusk, 0.8);
             chevron(brush.effects, tip, vector, width, paint);
             if (arrow.isDouble) chevron(brush.effects, tip + 0.5f * vector, vector, width, paint);

@@ -38,8 +38,7 @@ void BehaviourCommandTarget::draw(BattleBrush& brush)
     const double lineWidth = std::max(0.09, 3.5 / brush.zoom);  // wide enough to be seen from far away
     brush.disc(m_position, radius, m_colour, 0.22 * m_alpha);
     brush.ring(m_position, radius, lineWidth, m_colour, 0.95 * m_alpha);
-    brush.ring(m_position, std::max(0.02, radius - 1.7 * lineWidth), lineWidth / 3, QColor(255, 240, 200),
-               0.9 * m_alpha);
+    brush.ring(m_position, std::max(0.02, radius - 1.7 * lineWidth), lineWidth / 3, "#fff0c8", 0.9 * m_alpha);
     if (m_power != eTacticalPowers::none)
         brush.sign(brush.sprites.picture("Power/" + std::to_string(toInt(m_power))), QVector3D(m_position), {},
                    std::clamp(0.7 * radius, 0.7, 1.3) * growth, tint(Qt::white, 0.8 * m_alpha));

@@ -31,8 +31,8 @@ private:
 };
 
 // Colours of the circles of powers: volleys, and flags that move troops
-inline const QColor kVolleyColour(196, 36, 40);
-inline const QColor kDeployColour(255, 214, 96);
+inline const QColor kVolleyColour("#c42428");
+inline const QColor kDeployColour("#ffd660");
 
 /// Returns the radius of the circle that previews a power, in cells: the radius in which the power works, but only half
 /// of it for powers that place, rally or heal the player's own troops.

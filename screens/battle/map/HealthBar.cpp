@@ -58,17 +58,17 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
         brush.sign(brush.sprites.picture("Rank/" + std::to_string(std::min(rank, kHighestBattleLevel))), position,
                    middle, diameter);
         if (ammunition >= 0)
-            arc(brush.bars, position, middle, diameter * 0.46, 0.055 * size, ammunition, tint(QColor(255, 214, 96)));
+            arc(brush.bars, position, middle, diameter * 0.46, 0.055 * size, ammunition, tint("#ffd660"));
         if (invisibility >= 0)
             arc(brush.bars, position, middle, diameter * 0.46 + 0.06 * size, 0.05 * size, invisibility,
-                tint(QColor(150, 220, 255)));
+                tint("#96dcff"));
         left += diameter;
     }
     if (width > 0) {
-        QColor colour = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
+        QColor colour = isAttacker ? "#46d628" : "#9734ff";
         if (m_health < 0.1) colour = colour.darker(200);
         brush.bars.addFacingCamera(position, QRectF(left - edge, height - edge, width + 2 * edge, thickness + 2 * edge),
-                                   Shape::Line, tint(QColor(30, 18, 16), 0.85));
+                                   Shape::Line, tint("#1e1210", 0.85));
         brush.bars.addFacingCamera(position, QRectF(left, height, width * m_health, thickness), Shape::Line,
                                    tint(colour));
     }
@@ -77,6 +77,6 @@ void HealthBar::draw(BattleBrush& brush, QVector3D position, double height, doub
     const double iconMiddle = height + thickness + iconSize * 0.8;
     if (isGoodNews)
         brush.bars.addFacingCamera(position, QRectF(-iconSize / 2, iconMiddle - iconSize / 2, iconSize, iconSize),
-                                   Shape::Disc, tint(QColor(0, 160, 0)));
+                                   Shape::Disc, tint("#00a000"));
     brush.sign(brush.sprites.picture(icon), position, {0, iconMiddle}, iconSize * 0.9);
 }

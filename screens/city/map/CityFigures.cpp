@@ -208,7 +208,7 @@ void CityFigures::place(Shown& shown)
 void CityFigures::colour(Shown& shown)
 {
     if (!shown.army.character) return;
-    shown.army.tint(shown.look.isFighting ? QColor(255, 70, 70) : QColor(Qt::white), shown.id == m_faded ? 0.45 : 1);
+    shown.army.tint(shown.look.isFighting ? "#ff4646" : QColor(Qt::white), shown.id == m_faded ? 0.45 : 1);
 }
 
 void CityFigures::fade(int entityID)
@@ -274,8 +274,7 @@ void CityFigures::drawBanners()
         // A legion's health is that of its fort. If none is left, the legion is dead and its soldiers don't count.
         // Barbarians have no fort: their health is that of the soldiers.
         if (shown.look.health > 0)
-            bar(left, std::lerp(left, kHalfWidth, shown.look.troops), -3, 3,
-                isOnOurSide ? QColor(84, 240, 52) : QColor(200, 60, 45), 1);
+            bar(left, std::lerp(left, kHalfWidth, shown.look.troops), -3, 3, isOnOurSide ? "#54f034" : "#c83c2d", 1);
         const bool hasDamagedFort = shown.look.band != Barbarian && shown.look.health < 1;
         if (hasDamagedFort) {
             bar(left - 1.5, kHalfWidth + 1.5, -9.5, -4.5, ui::kDusk, 0.85);
@@ -298,8 +297,7 @@ void CityFigures::drawFlames(const Shown& shown)
         const double size = (9 - 7 * age) * (1 + 0.3 * (i % 2));
         const double aside = 7 * (i - kTongues / 2) * (1 - 0.5 * age);
         const QVector3D position(shown.feet + QPointF(aside, -6 + 30 * age));
-        m_map.bannerShapes().addFacingCamera(
-            position, size, Shape::Puff,
-            engine::tint(age < 0.4 ? QColor(255, 214, 110) : QColor(240, 96, 30), 0.9 * (1 - age), 0.6));
+        m_map.bannerShapes().addFacingCamera(position, size, Shape::Puff,
+                                             engine::tint(age < 0.4 ? "#ffd66e" : "#f0601e", 0.9 * (1 - age), 0.6));
     }
 }

@@ -26,7 +26,7 @@ using ShardLayout::kMapWidth;
 
 namespace {
 
-const QColor kGreyOut(180, 180, 180);
+const QColor kGreyOut("#b4b4b4");
 
 /// A sprite's subject is what a tap on it means: a tile, numbered from 1. Taps go through sprites with subject 0.
 IPoint tileOfSubject(quint64 subject) { return tileOfIndex(int(subject - 1)); }

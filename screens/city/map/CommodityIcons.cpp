@@ -147,13 +147,13 @@ void CommodityIcons::draw(const Icon& icon) const
         m_layers.discs.addFacingCamera(position, QRectF(-half, -half - down, 2 * half, 2 * half), shape,
                                        engine::tint(colour, alpha));
     };
-    disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), 0.8, 4);
-    disc(kRadius, Shape::Disc, icon.isGrey ? QColor(150, 140, 130) : QColor(250, 243, 225), 0.96);
-    QColor rim(226, 146, 30);
-    if (icon.isFull) rim = QColor(62, 132, 40);
-    if (icon.isForeign) rim = QColor(120, 56, 130);
-    if (icon.isGrey) rim = QColor(96, 86, 78);
-    if (icon.isMissing) rim = QColor(176, 40, 34);
+    disc(kRadius + 3, Shape::Puff, "#28140a", 0.8, 4);
+    disc(kRadius, Shape::Disc, icon.isGrey ? "#968c82" : "#faf3e1", 0.96);
+    QColor rim("#e2921e");
+    if (icon.isFull) rim = "#3e8428";
+    if (icon.isForeign) rim = "#783882";
+    if (icon.isGrey) rim = "#60564e";
+    if (icon.isMissing) rim = "#b02822";
     disc(kRadius, engine::ring(0.2), rim, 1);
 
     // Each icon swings for a second and then rests, at a rhythm of its own.

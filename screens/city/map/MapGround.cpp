@@ -56,8 +56,8 @@ void layHaze(engine::MapLayer& layer)
         for (int column = 0; column < kColumns; ++column) {
             const auto x = float((column - kColumns / 2) * kStep);
             const float y = kMiddle + float((kRows / 2 - row) * kStep);
-            layer.corners.push_back({x, y, 0, 0, 0, 0, 0, engine::tint(QColor(226, 232, 206), thickness(x, y)),
-                                     quint32(engine::Shape::Fill)});
+            layer.corners.push_back(
+                {x, y, 0, 0, 0, 0, 0, engine::tint("#e2e8ce", thickness(x, y)), quint32(engine::Shape::Fill)});
         }
     engine::joinSquares(layer, kColumns);
 }
@@ -83,7 +83,7 @@ void layCircle(engine::MapLayer& layer, const BlockingCircle& circle, QColor col
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
     constexpr double kBorderWidth = 7;
-    const quint32 light = engine::tint(QColor(226, 255, 176), 0.24);
+    const quint32 light = engine::tint("#e2ffb0", 0.24);
     const quint32 border = engine::tint("#f7d67c", 0.95);
     layer.clear();
     for (const auto [x, y] : allTiles()) {

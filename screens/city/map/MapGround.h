@@ -9,13 +9,13 @@
 #include <functional>
 
 // A service's reach; the legend in PnlCoverage.qml has similar colours
-inline const QColor kGreenTint(165, 255, 165);      // buildings within it
-inline const QColor kRedTint(255, 64, 64);          // buildings just out of it
+inline const QColor kGreenTint("#a5ffa5");          // buildings within it
+inline const QColor kRedTint("#ff4040");            // buildings just out of it
 inline const QColor kInRange(145, 180, 150, 128);   // ground within it
 inline const QColor kOutOfRange(255, 64, 64, 128);  // ground just out of it
 // An army's way and surroundings
-inline const QColor kGood(70, 215, 60);  // possible ways, and ground that friends hold
-inline const QColor kBad(235, 50, 40);   // impossible ways, and ground that enemies hold
+inline const QColor kGood("#46d73c");  // possible ways, and ground that friends hold
+inline const QColor kBad("#eb3228");   // impossible ways, and ground that enemies hold
 
 /// Draws grass over the map and far beyond. Its light and colour vary, so that the repeated texture doesn't show.
 void layMeadow(engine::MapLayer& layer);

@@ -19,7 +19,7 @@ using engine::Shape;
 namespace {
 
 const QColor kInvalid(255, 92, 72, 150);
-const QColor kWoken(255, 84, 60);           // barbarians that would attack
+const QColor kWoken("#ff543c");             // barbarians that would attack
 const QColor kResource(255, 205, 70, 190);  // tiles with the resource that the building needs
 const QColor kArrow("#f7d67c");
 const QColor kArrowRim("#4a2a12");

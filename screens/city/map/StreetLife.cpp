@@ -45,7 +45,7 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
             const QVector3D middle(burst.middle +
                                    QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 46 * age));
             const double size = (5 + 6 * randomOf(i + 11)) * (1 - age) + 2;
-            layer.addFacingCamera(middle, size, Shape::Puff, engine::tint(QColor(255, 206, 74), 1 - age * age, 0.25));
+            layer.addFacingCamera(middle, size, Shape::Puff, engine::tint("#ffce4a", 1 - age * age, 0.25));
         }
     }
 }
@@ -65,7 +65,7 @@ void StreetLife::drawSmoke(const QRectF& area, engine::MapLayer& layer) const
             const double sway = 5 * std::sin(m_time * 0.7 + seed) * age;
             const QVector3D position(middle + QPointF(16 * age * strength + sway, 62 * age * strength));
             const double alpha = 0.95 * std::min(1.0, age * 6) * (1 - age) * std::min(1.0f, strength + 0.2f);
-            layer.addFacingCamera(position, size, Shape::Puff, engine::tint(QColor(228, 222, 214), alpha));
+            layer.addFacingCamera(position, size, Shape::Puff, engine::tint("#e4ded6", alpha));
         }
     }
 }
@@ -85,8 +85,7 @@ void StreetLife::drawLights(const QRectF& area, engine::MapLayer& layer) const
             const double size = 2.5 + 3 * randomAt(k, seed + 2);
             const QVector3D position(middle +
                                      QPointF(distance * std::cos(angle), distance * std::sin(angle) / 2 + 70 * age));
-            layer.addFacingCamera(position, size, Shape::Puff,
-                                  engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), 0.8));
+            layer.addFacingCamera(position, size, Shape::Puff, engine::tint("#aaf0ff", std::sin(age * M_PI), 0.8));
         }
     }
 }
@@ -106,6 +105,6 @@ void StreetLife::drawGlints(const QRectF& area, engine::MapLayer& layer) const
         const float length = float(5 + 6 * randomOf(seed + 11)) * float(shine);
         const QPointF drift(8 * age, 0);
         layer.addOnGround(QVector3D(middle + drift), {length, 0, 0}, {0, 1.1f, 0}, Shape::Puff,
-                          engine::tint(QColor(255, 255, 245), 0.75 * shine, 0.5));
+                          engine::tint("#fffff5", 0.75 * shine, 0.5));
     }
 }

@@ -26,7 +26,7 @@ bool MoveBuildingMode::begin()
     // Shows the ground on which the building holds enemies up.
     const BlockingCircle circle = circleOf(*building);
     if (hasBlockingRadius(type) && !building->B1_FortDestroyed() && circle.radius > 0)
-        ghost().showCircle({circle.x, circle.y}, /*size=*/1, circle.radius, QColor(84, 120, 205));
+        ghost().showCircle({circle.x, circle.y}, /*size=*/1, circle.radius, "#5478cd");
     if (grows) ghost().lift();
     return true;
 }
