@@ -121,7 +121,7 @@ std::string findFault(const QCommandLineParser& options)
     if (!isNumber || speed < 1 || speed > kHighestSpeed)
         return "--speed takes a number from 1 to " + std::to_string(kHighestSpeed) + ".";
     const QStringList others = options.positionalArguments();
-    return others.isEmpty() ? std::string()
+    return others.isEmpty() ? ""
                             : "\"" + others.front().toStdString() +
                                   "\" isn't an option. The address of a server belongs behind --server.";
 }

@@ -66,7 +66,7 @@ template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typen
 template <class Deed> std::string Deeds::explain(const typename Deed::Params& request)
 {
     const ErrorCodes refusal = check<Deed>(request);
-    return refusal == kAccepted ? std::string() : explain<Deed>(refusal, request);
+    return refusal == kAccepted ? "" : explain<Deed>(refusal, request);
 }
 
 template <class Deed> std::string Deeds::describe(typename Deed::Params& request) const

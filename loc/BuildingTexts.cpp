@@ -61,7 +61,7 @@ std::string nameOfText(buildingTypes type)
                                                                  {Fort, Fort},
                                                                  {Cistern, Production_Cushions},
                                                                  {Colony, Colony}});
-    return hasTextOfSameName ? wordOf(type) : std::string();
+    return hasTextOfSameName ? wordOf(type) : "";
 }
 
 /// Some buildings have two texts: one before they are built, one after. For all others this returns "".
@@ -107,7 +107,7 @@ std::string nameOfInformation(buildingTypes type, bool isBuilt, bool isInTown, b
                                                           {Barracks, Barracks},
                                                           {ExitArch, ExitArch},
                                                           {ClayPit, IronMine}});
-    return hasOwnText ? nameOfText(type) : std::string();
+    return hasOwnText ? nameOfText(type) : "";
 }
 
 /// The part of the key after "Commodities/key_".
@@ -117,7 +117,7 @@ std::string nameOfText(Commodities commodity)
     if (commodity == fakeCoin) return "Denarii";
     const bool hasTextOfSameName = isInAny<Commodities>(
         commodity, {{nothing, Marble}, {Gold, Amber}, {Entertainment, Justice}, {Prestige, SenatePoints}});
-    return hasTextOfSameName ? wordOf(commodity) : std::string();
+    return hasTextOfSameName ? wordOf(commodity) : "";
 }
 
 }

@@ -146,7 +146,7 @@ constexpr PackWords kPackWords[] = {
 std::string packText(CardPacksEnum pack, const char* PackWords::*word)
 {
     const auto* found = findIn(kPackWords, pack, &PackWords::pack);
-    return found ? textOf("ShopPanel", found->*word) : std::string();
+    return found ? textOf("ShopPanel", found->*word) : "";
 }
 
 }
@@ -215,7 +215,7 @@ std::string GetCardTimeString(const CardDefinitionData& card)
 {
     // Cards for the defence of forts start at the first attack. Their duration is stored as the effect.
     if (card.displayType == CardDisplaytype::defenseCustom) return FormatTimeFromSeconds(card.iEffectValue, kShortTime);
-    return card.durationSecs < 1 ? std::string() : FormatTimeFromSeconds(card.durationSecs, kShortTime);
+    return card.durationSecs < 1 ? "" : FormatTimeFromSeconds(card.durationSecs, kShortTime);
 }
 
 std::string headingOf(const CardDefinitionData& card)

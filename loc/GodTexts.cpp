@@ -8,7 +8,7 @@ namespace {
 /// The text whose key consists of `prefix`, the name of the god and `suffix`.
 std::string textOfGod(SenateGods god, const std::string& prefix, const std::string& suffix)
 {
-    return isGod(god) ? LocalizationManager::GetTranslation(prefix + wordOf(god) + suffix) : std::string();
+    return isGod(god) ? LocalizationManager::GetTranslation(prefix + wordOf(god) + suffix) : "";
 }
 
 std::string nameOfHouse(SenateGods house, const std::string& prefix, const std::string& suffix)

@@ -14,7 +14,7 @@ std::string ConvertProvinceZoneToName(ProvinceZones region)
 {
     return isBetween(region, ProvinceZones::region0TutorialIsland, ProvinceZones::region5Rome)
                ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(toInt(region)) + "Name")
-               : std::string();
+               : "";
 }
 
 std::string levelText(int level) { return Loc::General::key_Level() + " " + std::to_string(level); }

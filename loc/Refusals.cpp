@@ -19,7 +19,7 @@ std::string textNamed(std::string_view name)
 {
     const std::string key = "Refusals/key_" + std::string(name);
     const std::string text = LocalizationManager::GetTranslation(key);
-    return text == key ? std::string() : text;
+    return text == key ? "" : text;
 }
 
 /// First searches for the text of the full name, ADD_USER_TO_SHARD__NO_SPACE, then for that of the reason, NO_SPACE,
@@ -73,7 +73,7 @@ std::string adviseToRaiseLimit(ErrorCodes code, const Player& player, double pri
 
 std::string explain(ErrorCodes code, const Figures& figures)
 {
-    const std::string sentence = figures.empty() ? std::string() : textOfReason(code, "_FIGURES");
+    const std::string sentence = figures.empty() ? "" : textOfReason(code, "_FIGURES");
     if (sentence.empty()) return explainRefusal(code);
     std::vector<std::string> values;
     for (const Figure& figure : figures)
@@ -96,8 +96,7 @@ std::string explainWithoutCode(const ProfileResponse& answer)
     const bool hasDetails = !elementsOf(answer.details).empty();
     if (answer.error_code == kWrongField && hasDetails) return escaped(answer.details->front());
     const std::string_view name = nameOf(AccountRefusals(answer.error_code));
-    if (std::string text = name.empty() ? std::string() : textNamed("ACCOUNT_" + std::string(name)); !text.empty())
-        return text;
+    if (std::string text = name.empty() ? "" : textNamed("ACCOUNT_" + std::string(name)); !text.empty()) return text;
     if (answer.error_code < kFirstErrorCode) return escaped(answer.message);
     return explainRefusal(ErrorCodes(answer.error_code), answer.message);
 }

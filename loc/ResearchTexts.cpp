@@ -114,7 +114,7 @@ std::string whyNoStorage(Commodities commodity)
 std::string whyNotStored(const Store& store, Commodities commodity)
 {
     if (store.capOf(commodity) < 1) return whyNoStorage(commodity);
-    return store.roomFor(commodity) < 1 ? Loc::General::key_StorageFull() : std::string();
+    return store.roomFor(commodity) < 1 ? Loc::General::key_StorageFull() : "";
 }
 
 std::string explainSmallStore(Commodities commodity, double cap)
@@ -126,6 +126,5 @@ std::string explainSmallStore(Commodities commodity, double cap)
 
 std::string GetUnlockSenateGodResearchString(SenateGods god)
 {
-    return isGod(god) ? LocalizationManager::GetTranslation("Research/key_Senate_Politics_" + wordOf(god))
-                      : std::string();
+    return isGod(god) ? LocalizationManager::GetTranslation("Research/key_Senate_Politics_" + wordOf(god)) : "";
 }

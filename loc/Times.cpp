@@ -222,7 +222,7 @@ std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
     seconds = std::max<int64_t>(0, seconds);
     using namespace Loc::General;
     const auto withUnit = [](int64_t number, const std::string& unit) {
-        return number > 0 ? std::to_string(number) + unit : std::string();
+        return number > 0 ? std::to_string(number) + unit : "";
     };
     return {withUnit(seconds / kDay, key_ClockD()), withUnit(seconds / kHour % 24, key_ClockH()),
             withUnit(seconds / kMinute % 60, key_ClockM()),

@@ -40,7 +40,7 @@ std::string GetCardCommodity(const CardDefinitionData& card)
     const bool isAboutGoods = card.effectType == CardEffectType::Instant_Commodities ||
                               card.effectType == CardEffectType::Production_Rate_Boost ||
                               card.effectType == CardEffectType::Warehouse_Capacity_Boost;
-    return isAboutGoods ? GetComIcon(card.commodity) : std::string();
+    return isAboutGoods ? GetComIcon(card.commodity) : "";
 }
 
 std::string describe(const CardDefinitionData& card, ResearchList researches)

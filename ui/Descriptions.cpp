@@ -49,7 +49,7 @@ std::string nameInTooltipKeys(Commodities commodity)
     case Commodities::fortPoints: return "FortsPointsIndicator";
     default: break;
     }
-    return isGoods(commodity) || isService(commodity) ? "Com" + wordOf(commodity) : std::string();
+    return isGoods(commodity) || isService(commodity) ? "Com" + wordOf(commodity) : "";
 }
 
 }

@@ -30,7 +30,7 @@ std::string explainName(const QString& name)
 {
     if (std::string fault = explainLength(name); !fault.empty()) return fault;
     if (!name.isEmpty() && !isGoodName(name.toStdString())) return Loc::Refusals::key_ACCOUNT_BadName();
-    return ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected() : std::string();
+    return ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected() : "";
 }
 
 Text acceptTOSText()

@@ -18,7 +18,7 @@ template <size_t N>
 std::string spriteAt(const char* sheet, const std::array<const char*, N>& names, int value, const char* fallback = "")
 {
     const char* name = valueAt(names, value, fallback);
-    return *name ? std::string(sheet) + "/" + name : std::string();
+    return *name ? std::string(sheet) + "/" + name : "";
 }
 
 std::string cardPart(const char* prefix, int level, const char* suffix = "")
@@ -128,7 +128,7 @@ AdvType advisorOf(Quest_Branches branch)
 
 std::string GetQuestBranchAdvisorSprite(Quest_Branches branch)
 {
-    return branch == Quest_Branches::none ? std::string() : GetAdvisorSprite(advisorOf(branch));
+    return branch == Quest_Branches::none ? "" : GetAdvisorSprite(advisorOf(branch));
 }
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type)
@@ -276,7 +276,7 @@ std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)
     constexpr std::array kGods{"ceres", "mercury", "vulcan", "venus", "mars", "neptune", "jupiter", "random"};
     if (god == SenateGods::none && !showNoneAsRandom) return {};
     const char* name = valueAt(kGods, god, "");
-    return *name ? std::string("UISenate/int_god-portraits_") + name : std::string();
+    return *name ? std::string("UISenate/int_god-portraits_") + name : "";
 }
 
 std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty)

@@ -16,7 +16,7 @@ struct PriceButton : Kind<"paid()"> {
     /// Sets an exact price in goods or points. 0 shows none.
     void setPrice(int64_t price, Commodities currency, bool isTooExpensive = false) const
     {
-        setPrice(price ? FormatNumberToStringWithCommas(price) : std::string(), GetComIcon(currency), isTooExpensive);
+        setPrice(price ? FormatNumberToStringWithCommas(price) : "", GetComIcon(currency), isTooExpensive);
     }
     /// Sets a price in another currency, or a text such as "Free". Empty shows none.
     void setPrice(const Text& amount, const Text& sprite = {}, bool isTooExpensive = false) const

@@ -30,7 +30,7 @@ std::string Succession::openWorld(const WorldPlan& plan, DateTime machineNow)
     if (!plan.isIsland()) m_newest = m_openWorlds.back().get();
     // An island with players also opens if the operator forgets the option. They would lose their cities otherwise.
     const bool hasIsland = !plan.isIsland() && (m_hasIslands || isStored(WorldPlan::islandOf(plan)));
-    return hasIsland ? openWorld(WorldPlan::islandOf(plan), machineNow) : std::string();
+    return hasIsland ? openWorld(WorldPlan::islandOf(plan), machineNow) : "";
 }
 
 std::string Succession::open(DateTime machineNow)

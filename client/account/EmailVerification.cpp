@@ -26,7 +26,7 @@ void ResendEmailVerification(ClientContext& context, const std::string& address,
         const std::string& code = answer.messageCode;
         const bool isRefused =
             code == "registration_required" || code == "already_taken" || code == "too_many_attempts";
-        then({code == "already_verified", isRefused ? answer.message : std::string()});
+        then({code == "already_verified", isRefused ? answer.message : ""});
     };
     context.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, onAnswer, /*argument=*/{},
                                  toJson(request));

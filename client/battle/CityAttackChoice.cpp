@@ -167,7 +167,7 @@ std::optional<std::string> whyNoCityAttack(const Client& client, const Legion& l
     if (refusal != kAccepted && !isGuarded) return std::nullopt;
     if (!legion.hostile) return Loc::EmpireMap::key_GuardsCantAttack();
     if (!isAlive(legion)) return Loc::General::key_RepairFortToAttack();
-    return isGuarded ? Loc::EmpireMap::key_CityIsGuarded() : std::string();
+    return isGuarded ? Loc::EmpireMap::key_CityIsGuarded() : "";
 }
 
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,

@@ -261,7 +261,7 @@ std::string GetCommodityImageSpriteString(Commodities commodity)
     // clang-format on
     if (isBetween(commodity, Wood, Amber)) {
         const char* name = kGoods[toInt(commodity) - 1];
-        return *name ? std::string("resource_icon_") + name : std::string();
+        return *name ? std::string("resource_icon_") + name : "";
     }
     if (isService(commodity)) return std::string("img") + kServices[layerOf(commodity)] + "Supplied";
     switch (commodity) {

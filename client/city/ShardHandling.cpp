@@ -103,7 +103,7 @@ void ShardHandling::checkConnection()
     if (now - m_lastSuccess <= (m_hasFailed ? kLongestFailure : kLongestSilence) / 1ms) return;
     m_lastSuccess = now;
     if (m_context.isFightingBattle()) return;
-    m_context.endSession([this, reason = m_hasFailed ? m_reason : std::string()] {
+    m_context.endSession([this, reason = m_hasFailed ? m_reason : ""] {
         m_context.showLostConnection(reason.empty() ? Loc::Error::key_LostInternetConnection() : reason);
     });
 }
@@ -146,7 +146,7 @@ void ShardHandling::writeUntilPublished(int64_t shardID, int64_t lastUpdateWitho
 
 void ShardHandling::askForShardInfo()
 {
-    const std::string attempt = m_attempts == 0 ? std::string() : " " + std::to_string(m_attempts);
+    const std::string attempt = m_attempts == 0 ? "" : " " + std::to_string(m_attempts);
     showProgress(Loc::LoadingMessages::key_DownloadingShardData() + attempt);
     ++m_attempts;
     const DateTime requestTime = m_context.serverClock.getCurrentSystemTime();
@@ -313,7 +313,7 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
     m_context.http.send(std::move(request), m_lifetime.guard([this, use = std::move(use)](const HttpAnswer& answer) {
         if (answer.isGood() && use(bytesOf(answer.body))) return;
         const bool isServerReached = answer.status != 0 || answer.isWorldSilent;
-        tryAgainLater(answer.status, isServerReached ? Loc::Error::key_WorldIsOffline() : std::string());
+        tryAgainLater(answer.status, isServerReached ? Loc::Error::key_WorldIsOffline() : "");
     }));
 }
 

@@ -99,7 +99,7 @@ std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& r
         default: return isShrine(type) ? "Shrine" : nullptr;
         }
     }();
-    return name ? std::string("ServiceWalker_") + name : std::string();
+    return name ? std::string("ServiceWalker_") + name : "";
 }
 
 float secondsPerTile(const std::string& kind, float random)

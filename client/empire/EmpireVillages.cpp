@@ -91,7 +91,7 @@ const CommonMapShardData* EmpireVillages::findPlace(int64_t shardID) const
 std::string EmpireVillages::nameOf(int64_t shardID) const
 {
     const CommonMapShardData* place = findPlace(shardID);
-    return place ? place->cityName : std::string();
+    return place ? place->cityName : "";
 }
 
 int EmpireVillages::levelBandOf(int64_t cityShardID) const

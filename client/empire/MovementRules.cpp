@@ -26,7 +26,7 @@ std::string whyNotEntered(const ClientUserData& user, const Legion& legion)
     const bool isStronghold = isBarbarianStrongholdShard(placeID);
     if (isSacredSpaceShard(placeID)) return whyNotToSacredSpace(user, placeID);
     if (!isTown && !isStronghold)
-        return isSamePlace(placeID, legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
+        return isSamePlace(placeID, legion.homeShard) ? "" : Loc::Error::key_NotHomeCityOfLegion();
     const bool isOwn = isSamePlace(user.things.places.ownerOf(placeID), legion.homeShard);
     if (isOwn && isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
     if (!isAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
@@ -77,12 +77,11 @@ std::string explainEarlierVisit(const ClientUserData& user, DateTime time)
     if (isInSacredSpace(user)) {
         // The pause between two visits begins when the legion leaves: now at the earliest.
         const bool isTooSoon = time < now + GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
-        return isTooSoon ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON)
-                         : std::string();
+        return isTooSoon ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON) : "";
     }
     const DateTime nextVisit = nextSacredSpaceVisit(user);
     return time < nextVisit ? fill(Loc::Error::key_SacredSpaceEntryFail_ReentryTimer(), {timeUntil(nextVisit, now)})
-                            : std::string();
+                            : "";
 }
 
 std::string whyNotToSacredSpace(const ClientUserData& user, int64_t shardID)

@@ -134,7 +134,7 @@ std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime
     const DateTime::Duration timeLeft = timeUntilStrike(user, shardID, now);
     return timeLeft > 0s
                ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(timeLeft / 1s, kInSentence)})
-               : std::string();
+               : "";
 }
 
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
@@ -163,6 +163,5 @@ Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
 
 std::string describeLoot(const Places& places, int64_t shardID, DateTime now)
 {
-    return barbariansAt(places, shardID, now) == Barbarians::HaveStruck ? Loc::Battles::key_SpoilsAfterRaid()
-                                                                        : std::string();
+    return barbariansAt(places, shardID, now) == Barbarians::HaveStruck ? Loc::Battles::key_SpoilsAfterRaid() : "";
 }

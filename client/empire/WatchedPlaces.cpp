@@ -44,19 +44,17 @@ std::string WatchedPlaces::describeChange(const PlaceState& before, const PlaceS
         if (now.isOfOwnCity) return key_YourCityTookPlace();
         if (before.isOfOwnCity) return {};
         if (now.ownerShardID > 0) return key_CityTookPlace();
-        return now.barbarians != Barbarians::None ? key_BarbariansTookPlace() : std::string();
+        return now.barbarians != Barbarians::None ? key_BarbariansTookPlace() : "";
     }
     if (before.barbarians == now.barbarians) return {};
     switch (now.barbarians) {
     case Barbarians::None:
         if (now.hasOwnLegion) return key_BarbariansHaveGone();
-        return now.ownerShardID > 0 ? key_PlaceIsSafe() : std::string();
+        return now.ownerShardID > 0 ? key_PlaceIsSafe() : "";
     case Barbarians::HaveStruck:
-        return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld()
-                                                                                      : std::string();
+        return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld() : "";
     case Barbarians::AboutToStrike:  // the screen always shows threats to the player's own places
-        return now.hasOwnLegion && before.hasOwnLegion && !now.isOfOwnCity ? key_BarbariansReachLegion()
-                                                                           : std::string();
+        return now.hasOwnLegion && before.hasOwnLegion && !now.isOfOwnCity ? key_BarbariansReachLegion() : "";
     }
     return {};
 }

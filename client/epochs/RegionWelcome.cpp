@@ -15,7 +15,7 @@ const RuleTable<Welcome> kWelcomes("region-welcomes");
 
 std::string text(const std::string& key)
 {
-    return key.empty() ? std::string() : LocalizationManager::GetTranslation("AdvisorRegionGreetings/" + key);
+    return key.empty() ? "" : LocalizationManager::GetTranslation("AdvisorRegionGreetings/" + key);
 }
 
 /// `pictures`: names separated by spaces.

@@ -97,7 +97,7 @@ std::string explainMissingUse(Researches research, int level, const ClientUserDa
         return Loc::ResearchDescriptions::key_AwaitsRome();
     return isForTowns(research) && !ownsTownOf(user, getCommoditiesFromResearch(research))
                ? Loc::ResearchDescriptions::key_AwaitsTown()
-               : std::string();
+               : "";
 }
 
 /// `level`: the one that the player has, or will have after the queue.

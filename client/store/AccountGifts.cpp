@@ -25,6 +25,6 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
 void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
 {
     client.accounts.profileCall(GetPaymentURL, owner, [then = std::move(then)](const AccountAnswer& answer) {
-        then(answer.success && answer.url.starts_with("https://") ? answer.url : std::string());
+        then(answer.success && answer.url.starts_with("https://") ? answer.url : "");
     });
 }

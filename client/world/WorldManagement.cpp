@@ -20,7 +20,7 @@ namespace {
 
 std::string address(const std::string& protocol, const std::string& host, std::optional<int32_t> port)
 {
-    return protocol + "://" + host + (port ? ":" + std::to_string(*port) : std::string());
+    return protocol + "://" + host + (port ? ":" + std::to_string(*port) : "");
 }
 
 std::string callAddress(const ZelcorWorldResponse& world)

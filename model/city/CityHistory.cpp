@@ -63,7 +63,7 @@ int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userI
 std::string userNameOf(const Shard& shard, int forumSlot)
 {
     const auto slot = shard.getShardResourcePtr(forumSlot);
-    return slot ? slot->SR80_Username() : std::string();
+    return slot ? slot->SR80_Username() : "";
 }
 
 }

@@ -95,7 +95,7 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const bool paysCoins = isVictory && (wasInvasion || wasHut);
     if (paysCoins && !isReplay() && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
     if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
-    return rewards.items.empty() ? explainNoRewards(isVictory, hasDefeatedTroops) : std::string();
+    return rewards.items.empty() ? explainNoRewards(isVictory, hasDefeatedTroops) : "";
 }
 
 std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroops) const
@@ -119,7 +119,7 @@ std::string PnlBattleMap::explainNoRewards(bool isVictory, bool hasDefeatedTroop
     if (!isReplay() && result.kickFromShard)
         return (wasAbandoned ? Loc::Reports::key_BattleBrokenOff() + "\n" : "") + Loc::EmpireMap::key_AttackEndedBody();
     if (wasAbandoned) return Loc::Reports::key_BattleBrokenOff();
-    std::string hints = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : std::string();
+    std::string hints = battle.areOutOfAmmunition() ? key_ArrowsAreSpent() : "";
     if (enemy == BattleCostTypes::BarbHut && !isReplay() && hasDefeatedTroops)
         addPart(hints, "\n", key_FallenStayFallen());
     return hints.empty() ? Loc::General::key_None() : hints;

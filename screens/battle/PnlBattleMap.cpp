@@ -365,7 +365,7 @@ std::string PnlBattleMap::advice() const
     const auto& cohorts = m_battles.cohortPlacementGroups();
     const bool isLegateAlone = cohorts.size() > 1 && std::ranges::count_if(cohorts, &CohortPlacementGroup::placed) < 2;
     // The button that resolves the battle is there already, but the legate alone would lose.
-    return isLegateAlone ? key_PlaceYourCohorts() : std::string();
+    return isLegateAlone ? key_PlaceYourCohorts() : "";
 }
 
 /// Tells how long the battle waits for troops, until updateNote() counts the last seconds.

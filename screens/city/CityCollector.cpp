@@ -105,7 +105,7 @@ void CityCollector::showShares(const CreateWorkerCommand_ReturnData& reply)
     if (!shard) return;
     const IPoint tile = tileOfIndex(reply.selectedLocation);
     const auto building = buildingOn(*shard, tile);
-    const std::string owner = building ? nameOfResident(*shard, building->Player()) : std::string();
+    const std::string owner = building ? nameOfResident(*shard, building->Player()) : "";
     std::string message;
     if (reply.numResourcesToOwner > 0 && !owner.empty()) {
         message = fill(Loc::SuburbPanel::key_SharedWithNeighbour(),
@@ -128,7 +128,7 @@ void CityCollector::showPriceAt(QPointF pixel)
     std::string note;
     if (yield.amount < building->storedUnits())  // the store has no room for all
         note = "+" + ui::amountWithIcon(request.commodity, yield.amount);
-    const std::string owner = yield.forOwner > 0 ? nameOfResident(*shard, building->Player()) : std::string();
+    const std::string owner = yield.forOwner > 0 ? nameOfResident(*shard, building->Player()) : "";
     if (!owner.empty()) addPart(note, "\n", fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner}));
     m_labels.ShowPrice(yield.commandPoints, note, tile);
 }

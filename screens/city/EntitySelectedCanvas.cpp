@@ -187,7 +187,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
         });
     m_canAttack = canAttack();
     AddRadialButton(
-        attack, [this] { chooseTarget(); }, m_canAttack ? std::string() : whyNoAttack());
+        attack, [this] { chooseTarget(); }, m_canAttack ? "" : whyNoAttack());
     SetupButtons();
     showNeeds();
 }
@@ -266,7 +266,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
                                             .answers = {{GetLegionName(legion->legionNameID), chooseLegion},
                                                         {key_CityGuard(), sendWatch}}});
         },
-        refusal == kAccepted ? std::string() : explainRefusal(refusal));
+        refusal == kAccepted ? "" : explainRefusal(refusal));
     SetupButtons();
 }
 

@@ -68,10 +68,10 @@ std::string priceOf(const BuildingItemData& entry)
 std::string badgeOf(const BuildingItemData& entry)
 {
     using enum buildingTypes;
-    if (entry.transientID >= 0) return entry.level > 0 && entry.type != Fort ? levelText(entry.level) : std::string();
+    if (entry.transientID >= 0) return entry.level > 0 && entry.type != Fort ? levelText(entry.level) : "";
     if (isBetween(entry.type, Shrine_2, Shrine_8)) return Loc::BuildingsInfo::key_FinerLook();  // no other difference
     const int factor = isGarden(entry.type) ? getServicesEffects(1, entry.type) / getServicesEffects(1, Empty) : 1;
-    return factor > 1 ? "X" + std::to_string(factor) : std::string();
+    return factor > 1 ? "X" + std::to_string(factor) : "";
 }
 
 /// Returns what a tap on the card does, such as "Swap", or why the building can't be placed. Empty if a tap starts to
@@ -186,10 +186,9 @@ void PnlBuild::RefreshCurrentCategory()
         else if (numHidden > 0) textWithoutCards = moreWithRank;
     }
     m_extra.setText(textWithoutCards);
-    m_above.setText(isTown && !entries.empty() ? fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()})
-                                               : std::string());
+    m_above.setText(isTown && !entries.empty() ? fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()}) : "");
     const bool hasMore = numHidden > 0 && !entries.empty();
-    showCards(std::move(entries), hasMore ? moreWithRank : std::string());
+    showCards(std::move(entries), hasMore ? moreWithRank : "");
 }
 
 /// Closes the menu, and ends a placement that was begun from it.

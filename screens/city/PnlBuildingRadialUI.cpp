@@ -315,7 +315,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     const double points = client.user.CommandPoints();
     m_lacksPoints = points < clearable.commandPoints;
-    const std::string refusal = m_lacksPoints ? missingPoints(clearable.commandPoints, points) : std::string();
+    const std::string refusal = m_lacksPoints ? missingPoints(clearable.commandPoints, points) : "";
     if (isRoad) {
         addRoadButtons(clearable, refusal);
         placeButtons();

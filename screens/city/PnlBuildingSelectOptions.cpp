@@ -287,9 +287,8 @@ void PnlBuildingSelectOptions::tick()
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
         const int64_t seconds = GetTimeTillBuildingDemotion(*building, *shard(), now);
-        m_demotion.setText(seconds > 0
-                               ? fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(seconds, kInSentence)})
-                               : std::string());
+        m_demotion.setText(
+            seconds > 0 ? fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(seconds, kInSentence)}) : "");
     }
 }
 
@@ -351,14 +350,14 @@ void PnlBuildingSelectOptions::showButtons()
     const Legion* legion = this->legion();
     const auto marker = legion ? findMarker(*shard(), *legion) : std::nullopt;
     // Beside the buttons of a legion there is no room for texts.
-    m_vault.setText(legion ? std::string() : vaultText());
-    m_coverage.setText(legion ? std::string() : coverageTitle);
-    m_cards.setText(legion ? std::string() : Tips::key_SuburbBuildingUICardsButtonTitle());
+    m_vault.setText(legion ? "" : vaultText());
+    m_coverage.setText(legion ? "" : coverageTitle);
+    m_cards.setText(legion ? "" : Tips::key_SuburbBuildingUICardsButtonTitle());
     m_locate.show(legion);
     const bool hasJustComeIn = legion && legion->currentShard == shard()->ShardID && !marker;
     const bool isAtHome = marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker);
     m_return.show(legion && !hasJustComeIn && !isAtHome);
-    const std::string refusalToReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : std::string();
+    const std::string refusalToReturn = legion ? ui::whyNotToBarracks(canvas, *legion) : "";
     m_return.enable(refusalToReturn.empty());
     m_return.set("reasonInHint", refusalToReturn);
     m_glory.show(isStanding && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&

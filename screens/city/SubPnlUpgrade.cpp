@@ -83,7 +83,7 @@ std::string noteOf(const UpgradePage& page)
         if (!others.empty()) remedies += "\n" + fill(key_PageAlsoMissing(), {others});
         return remedies;
     }
-    case UpgradePage::Possible: return page.needsNewPlace ? key_PageOutgrows() : std::string();
+    case UpgradePage::Possible: return page.needsNewPlace ? key_PageOutgrows() : "";
     default: return {};
     }
 }

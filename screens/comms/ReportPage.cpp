@@ -365,7 +365,7 @@ std::string adviceAfterCityAttack(ReportTypes type)
 {
     if (isRobbery(type)) return Loc::Reports::key_MendYourForum();
     if (type == CityAttack_Captured_CityLost) return Loc::Reports::key_WaitsForYourNextSuburb();
-    return type == CityAttack_Captured_BuildingGained ? Loc::Reports::key_CapturedHouseWaits() : std::string();
+    return type == CityAttack_Captured_BuildingGained ? Loc::Reports::key_CapturedHouseWaits() : "";
 }
 
 void PageWriter::writeCityAttack()

@@ -139,17 +139,17 @@ static std::string whyNoAttack(const Client& client, const Legion& attacker, con
     if (!enemy)  // barbarians, whom another player may be fighting
         return target.battleTimerEnd > now
                    ? GetLegionBattleLockTimeErrorString(target.battleTimerEnd, now, /*enemyLegion=*/true)
-                   : std::string();
+                   : "";
     if (!isAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
     const DateTime end = attacker.battleAttackCooldown;
-    return end > now ? fill(key_CooldownFromBattle(), {timeUntil(end, now)}) : std::string();
+    return end > now ? fill(key_CooldownFromBattle(), {timeUntil(end, now)}) : "";
 }
 
 std::string whyNoAttack(const Client& client, const MoveableSpriteData& target)
 {
     const auto attackers = findAttackers(client, target);
     if (attackers.empty()) return whyNoAttackers(client, target);
-    return attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), target) : std::string();
+    return attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), target) : "";
 }
 
 static void openBattle(Client& client, int32_t attackingLegion, const MoveableSpriteData& target)
@@ -202,7 +202,7 @@ static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID
     if (std::string reason = explainEarlierVisit(client.user, arrival); !reason.empty()) return reason;
     // A sacred space that opens during the march has all lanes free.
     const bool isFull = opening <= now && findFreeLane(places, shardID) < 0;
-    return isFull ? Loc::Error::key_SacredSpaceEntryFail_NoSpace() : std::string();
+    return isFull ? Loc::Error::key_SacredSpaceEntryFail_NoSpace() : "";
 }
 
 std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)
@@ -213,9 +213,9 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateT
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
         const bool canFightBarbarians =
             client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime());
-        return canFightBarbarians ? std::string() : whyNoClaim(client, targetShardID);
+        return canFightBarbarians ? "" : whyNoClaim(client, targetShardID);
     }
     return ShardIdentifier::isSacredSpaceShard(targetShardID)
                ? whySacredSpaceStaysShut(client, targetShardID, timeOfMarch)
-               : std::string();
+               : "";
 }

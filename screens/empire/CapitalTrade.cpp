@@ -62,7 +62,7 @@ void CapitalTrade::show(int64_t capitalShardID)
     const bool isLocked = stateOf(*market) == TradeNodeAccessStates::House;
     const SenateGods house = m_client.alliance.getUserHouse();
     const bool mayImport = market->canImportCommodityBasedOnNodeState(Commodities::Wood, house);
-    m_importButton.setReason(mayImport ? std::string() : key_LockedByControllingHouse());
+    m_importButton.setReason(mayImport ? "" : key_LockedByControllingHouse());
 
     const CapitalStateChangeParams change = requestToToggleLock(*market, capitalShardID);
     m_lockButton.setText(isLocked ? key_UnlockTrade() : key_LockTrade());

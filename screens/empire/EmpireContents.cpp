@@ -315,7 +315,7 @@ std::string describeCount(const TravellerLook& traveller)
     // A legion at sea is a "ship". Other ships have no number.
     const bool isLegion = !traveller.isGroup && (traveller.figure == "legionary" || traveller.figure == "ship");
     const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
-    std::string text = traveller.isEnemy ? Loc::General::key_Enemy() : std::string();  // its ring is red
+    std::string text = traveller.isEnemy ? Loc::General::key_Enemy() : "";  // its ring is red
     const auto add = [&text](const std::string& line) { addPart(text, "\n", line); };
     if (traveller.count > 1) add(withColon(label, traveller.count));
     if (traveller.hasFort && traveller.health >= 0)

@@ -517,7 +517,7 @@ void EmpireMap::updateCountHint(QPointF pixel)
     const double pixelsPerUnit = m_view->camera().pose().zoom;
     const TravellerLook* traveller = travellerAt(pixel);
     if (!traveller) traveller = travellerAt(pixel - QPointF(0, kBelow * pixelsPerUnit));
-    const std::string text = traveller ? describeCount(*traveller) : std::string();
+    const std::string text = traveller ? describeCount(*traveller) : "";
     if (!m_countHint && !text.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
     if (traveller) {

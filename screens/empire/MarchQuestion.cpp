@@ -44,7 +44,7 @@ Advice adviceForFriend(const Client& client, int64_t targetShardID, DateTime::Du
         std::string note = key_NobodyToHelp();
         if (whyNoClaim(client, targetShardID).empty()) note += " " + key_ClaimAsEnemy();
         const bool canFightBarbarians = places.areBarbariansAt(targetShardID, now);
-        return {.note = note, .doubt = canFightBarbarians ? std::string() : note};
+        return {.note = note, .doubt = canFightBarbarians ? "" : note};
     }
     const DateTime::Duration untilStrike = timeUntilStrike(client.user, targetShardID, now);
     if (untilStrike > 0s && untilStrike < timeOfMarch)

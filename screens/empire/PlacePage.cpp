@@ -328,7 +328,7 @@ std::string describeBarbariansDeparture(const Places& places, int64_t shardID, D
     DateTime departure;
     for (const ClientInvasionData& army : places.invasions)
         if (Places::standsAt(army, shardID, now)) departure = std::max(departure, endOfStay(army));
-    return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
+    return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : "") +
            fill(key_BarbariansLeaveIn(), {timeUntil(departure, now)});
 }
 

@@ -302,7 +302,7 @@ void PnlEmpireCity::updateJoin()
     const std::string refusal = whyNoHome(client, offer, m_shardID);
     const bool lacksMoney =  // then the button stays enabled, so that the player can see how much is missing
         refusal == explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND);
-    m_join.setReason(lacksMoney ? std::string() : refusal);
+    m_join.setReason(lacksMoney ? "" : refusal);
 }
 
 /// Offers to march to the sacred space, or to enter it if the legion waits there. Only legions of its province can.
@@ -364,7 +364,7 @@ void PnlEmpireCity::updateCollectors()
     if (canCollect) warning = refusal.empty() ? warnOfLosses(m_page, units) : refusal;
     m_collect.set("refusal", warning);
     m_collect.set("cargoes", QString::number(units / getCargoSizes(commodity)));
-    m_collect.set("unitsText", units > 0 ? "+" + FormatNumberToStringWithCommas(units) : std::string());
+    m_collect.set("unitsText", units > 0 ? "+" + FormatNumberToStringWithCommas(units) : "");
     m_collect.set("duration", withColon(key_Collection(),
                                         FormatTimeFromSeconds(getCollectorTime(client.user, city, target) / 1s,
                                                               {.numSignificantvalues = 2, .spaceAroundColons = true})));

@@ -104,12 +104,12 @@ void PnlEmpireDockingUI::updateAttack()
     if (m_chosen.isBarbarian && findAttackers(client, *target).empty() && EmpireMap::of(canvas)) {
         m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());
         m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
-        return m_attack.setReason(legionOfSelectedCity(client) ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
+        return m_attack.setReason(legionOfSelectedCity(client) ? "" : Loc::EmpireMap::key_CityHasNoLegion());
     }
     m_attack.setText(key_LaunchAttack());
     m_attack.setHint(m_chosen.isBarbarian
                          ? describeLoot(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime())
-                         : std::string());
+                         : "");
     m_attack.setReason(whyNoAttack(client, *target));
 }
 

@@ -81,8 +81,7 @@ ButtonLook lookOf(Order order)
 /// Returns how long a battle keeps the legion from following orders; empty if it can follow them.
 std::string whyNoOrders(const Legion& legion, DateTime now)
 {
-    return isLockedInBattle(legion, now) ? GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now)
-                                         : std::string();
+    return isLockedInBattle(legion, now) ? GetLegionBattleLockTimeErrorString(legion.battleLockTimeout, now) : "";
 }
 
 }
@@ -152,9 +151,8 @@ PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
             .isCancelled = legion && legion->cancelled,
             .numAttackers = findAttackers(client, *mover).size(),
             .refusal = refusal,
-            .armies = mover->isBarbarian() ? describeArmies(*mover) : std::string(),
-            .departure =
-                mover->isBarbarian() ? describeBarbariansDeparture(places, mover->endShardID, now) : std::string(),
+            .armies = mover->isBarbarian() ? describeArmies(*mover) : "",
+            .departure = mover->isBarbarian() ? describeBarbariansDeparture(places, mover->endShardID, now) : "",
             .isBarred = places.areBarbariansAt(mover->endShardID, now)};
 }
 
@@ -228,7 +226,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     if (!enemy.isArmy() || findAttackers(client, enemy).empty()) return offerMarch(enemy);
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const std::string loot = enemy.isBarbarian() ? describeLoot(places, enemy.endShardID, now) : std::string();
+    const std::string loot = enemy.isBarbarian() ? describeLoot(places, enemy.endShardID, now) : "";
     if (!loot.empty())  // the barbarians have struck and will leave
         m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +
                                    describeBarbariansDeparture(places, enemy.endShardID, now));
@@ -248,8 +246,7 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
                                (leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
         Order::setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
-        legionOfSelectedCity(client) ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),
-        Loc::Tooltips::key_MarchHereBody());
+        legionOfSelectedCity(client) ? "" : Loc::EmpireMap::key_CityHasNoLegion(), Loc::Tooltips::key_MarchHereBody());
 }
 
 void PnlEmpireLegion::layButtons()

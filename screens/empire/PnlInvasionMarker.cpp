@@ -41,7 +41,7 @@ void PnlInvasionMarker::refresh()
     root.set("waveText", waveNumber > info->numWaves
                              ? key_NearlyGone()
                              : fill(key_WaveXOfX(), {std::to_string(waveNumber), std::to_string(info->numWaves)}));
-    root.set("statusText", info->secondsUntilWave < 0 ? key_WaveInProgress() : std::string());
+    root.set("statusText", info->secondsUntilWave < 0 ? key_WaveInProgress() : "");
     m_time.setSeconds(std::max(0, info->secondsUntilWave));
 }
 

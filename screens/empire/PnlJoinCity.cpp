@@ -136,7 +136,7 @@ void PnlJoinCity::askToJoin()
     const int64_t oldShardID = m_offer.currentShardID;
     const int cost = priceOf(client, m_offer, m_shardID);
     const std::string price =
-        cost > 0 ? " " + fill(key_ItWillCost(), {ui::exactAmountWithIcon(Commodities::fakeCoin, cost)}) : std::string();
+        cost > 0 ? " " + fill(key_ItWillCost(), {ui::exactAmountWithIcon(Commodities::fakeCoin, cost)}) : "";
     std::string question = key_ConfirmFoundInCity() + price;
     if (m_offer.isMove()) {
         const bool staysInItaly = isInHomeland(oldShardID) && isInHomeland(m_shardID);

@@ -82,7 +82,7 @@ void PnlSelectEntryPoint::choose(int index)
     m_chosenEntrance = index;
     root.set("chosenEntrance", index);
     m_send.setText(index < 0 ? key_PleaseSelectAnEntryPoint() : m_entrances[index].text);
-    m_send.setReason(index < 0 ? Loc::EmpireMap::key_TapAnArrow() : std::string());
+    m_send.setReason(index < 0 ? Loc::EmpireMap::key_TapAnArrow() : "");
 }
 
 void PnlSelectEntryPoint::send()

@@ -23,7 +23,7 @@ namespace Tips = Loc::Tooltips;
 namespace {
 
 /// Returns the multiplier in its agreed form, "1.2x", though other panels write "x1.2"; empty for 0.
-ui::Text multiplierOf(float multiplier) { return multiplier == 0 ? std::string() : withoutZeros(multiplier) + "x"; }
+ui::Text multiplierOf(float multiplier) { return multiplier == 0 ? "" : withoutZeros(multiplier) + "x"; }
 
 }
 

@@ -120,7 +120,7 @@ void LoginUsernamePasswordCont::updateButtons() const
     m_login.enable(AreAllFieldsValid());
     m_invalid.setText(ui::explainLength(m_password.text()));
     const bool willForgetPassword = m_remember.isOn() && !m_panel.canvas.credentials.areKept();
-    m_note.setText(willForgetPassword ? key_NoKeyring() : std::string());
+    m_note.setText(willForgetPassword ? key_NoKeyring() : "");
 }
 
 void LoginUsernamePasswordCont::login() const

@@ -164,7 +164,7 @@ void PnlGDPR::send(ProfileCommands command, AfterAnswer afterAnswer)
             client.session.GetEraseStatus(lifetime, {});  // for the next time that the panel opens
             DestroyPanel();
         },
-        /*argument=*/{}, command == AccountEraseRequest ? toJson(data) : std::string());
+        /*argument=*/{}, command == AccountEraseRequest ? toJson(data) : "");
 }
 
 void PnlGDPR::UpdateResendVerificationButton()

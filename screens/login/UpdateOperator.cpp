@@ -40,7 +40,7 @@ std::string md5Of(const QByteArray& bytes)
 std::string md5OfFile(const std::string& path)
 {
     QFile file(inInstalledFolder(path));
-    return file.open(QFile::ReadOnly) ? md5Of(file.readAll()) : std::string();
+    return file.open(QFile::ReadOnly) ? md5Of(file.readAll()) : "";
 }
 
 }

@@ -78,7 +78,7 @@ void WorldSelectionUI::Setup()
     const bool hasBoth = !groups.recommended.empty() && !groups.others.empty();
     m_recommended.set("title", hasBoth ? key_Recommended() : ui::Text());
     m_others.set("title", hasBoth ? key_SelectAWorld() : ui::Text());
-    m_message.setText(groups.recommended.empty() && groups.others.empty() ? key_NoWorldsAvailable() : std::string());
+    m_message.setText(groups.recommended.empty() && groups.others.empty() ? key_NoWorldsAvailable() : "");
     Update();
 }
 
@@ -116,7 +116,7 @@ void WorldSelectionUI::Update()
 {
     const auto timeLeft = std::max<std::chrono::seconds>(1s, m_timeBetweenRefreshes - m_timeSinceRefresh);
     const std::string countdown = GetFormattedTimeString(timeLeft / 1s);
-    m_refreshing.set("time", m_isAnyOffline ? countdown : std::string());
+    m_refreshing.set("time", m_isAnyOffline ? countdown : "");
     m_refreshing.set("turn", shareOf(m_timeSinceRefresh, m_timeBetweenRefreshes));
     if (!m_isAnyOffline) return;
     ++m_timeOpen;

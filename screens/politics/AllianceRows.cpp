@@ -69,7 +69,7 @@ std::vector<ButtonCell> applicationButtons(std::string refusal, bool isAcceptanc
     const std::string isAnswered = Loc::Error::key_OrderIsOnItsWay();
     return {
         {.text = key_Accept(), .reason = isDenialSent ? isAnswered : std::move(refusal), .isSent = isAcceptanceSent},
-        {.text = key_Deny(), .reason = isAcceptanceSent ? isAnswered : std::string(), .isSent = isDenialSent}};
+        {.text = key_Deny(), .reason = isAcceptanceSent ? isAnswered : "", .isSent = isDenialSent}};
 }
 
 /// Returns the last column of a member's row: the Princeps appoints deputies, other members vote for the Princeps. The
@@ -230,7 +230,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
             return client.deeds.isOnItsWay<AllianceMemberStatusChange>(
                 {.allianceID = alliance.AllianceID, .targetUserID = application.UserID, .status = answer});
         };
-        row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : std::string(),
+        row.buttons = applicationButtons(isFull(client, alliance) ? key_AllianceFull() : "",
                                          isSent(AllianceHouseActions::SetAllianceApplicationAccept),
                                          isSent(AllianceHouseActions::SetAllianceApplicationReject));
     }
@@ -324,7 +324,7 @@ std::string warnOfHouseLoss(const Client& client, const Alliance& alliance)
 {
     const int numNeeded = client.user.settings().AllianceMembersNeededToJoinHouse;
     const bool needsAll = HouseIDForClient(alliance) != SenateGods::none && alliance.NumMembers <= numNeeded;
-    return needsAll ? fill(key_HouseNeedsMembers(), {std::to_string(numNeeded)}) : std::string();
+    return needsAll ? fill(key_HouseNeedsMembers(), {std::to_string(numNeeded)}) : "";
 }
 
 std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
@@ -369,8 +369,7 @@ std::string describeStanding(const Client& client, SenateGods house)
     }
     // No application is pending. The date of a withdrawn one is deleted, so a date after the last change of house
     // belongs to a refused one.
-    std::string news =
-        ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : std::string();
+    std::string news = ownAlliance->houseApplicationDate > ownAlliance->lastHouseMove ? key_HouseSaidNo() : "";
     const AllianceMember* princeps = GetPrincep(*ownAlliance);
     if (!princeps || client.alliance.isPrinceps()) return news;
     const bool isHouse = house != SenateGods::none;

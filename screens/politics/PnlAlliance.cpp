@@ -395,7 +395,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
                                {"god", toInt(appliedHouse)},
                                {"name", Text(getHouseNameFull(appliedHouse))},
                                {"status", Text(key_Pending())},
-                               {"buttonText", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())},
+                               {"buttonText", Text(client.alliance.isPrinceps() ? key_Cancel() : "")},
                                {"isSent", client.deeds.isOnItsWay<HouseMemberStatusChange>(
                                               {.targetAllianceID = ownAlliance.AllianceID,
                                                .status = CancelApplicationToHouse})}});
@@ -516,7 +516,7 @@ static std::string warnOfOfficeLoss(const Alliance& ownAlliance, const AllianceM
 static std::string warnOfCitysHouse(const Client& client)
 {
     const auto ownSlot = client.shards.citizen(client.user.userID);
-    return ownSlot && ownSlot->SR1_Status_IsLeader() ? " " + key_CityLeavesHouseToo() : std::string();
+    return ownSlot && ownSlot->SR1_Status_IsLeader() ? " " + key_CityLeavesHouseToo() : "";
 }
 
 std::string PnlAlliance::leaveWarning() const
@@ -524,13 +524,13 @@ std::string PnlAlliance::leaveWarning() const
     const Alliance& ownAlliance = *client.alliance.UserAlliance();
     const bool isLastMember = membersOf(ownAlliance).size() == 1;
     const std::string warning =
-        key_LeaveAllianceMessage() + (isLastMember ? " " + key_LeaveAsLastMessage() : std::string()) +
+        key_LeaveAllianceMessage() + (isLastMember ? " " + key_LeaveAsLastMessage() : "") +
         warnOfOfficeLoss(ownAlliance, *client.alliance.ownMembership(), /*leavesAlliance=*/true);
     const SenateGods house = client.alliance.getUserHouse();
     if (house == SenateGods::none) return warning;
     return warning + " " + fill(key_LeaveHouseToo(), {getHouseNameFull(house)}) + warnOfCitysHouse(client) + " " +
            key_PrizesTakeAWeek() + " " + key_WeekBeginsAnew() +
-           (isLastMember ? std::string() : " " + warnOfHouseLoss(client, ownAlliance));
+           (isLastMember ? "" : " " + warnOfHouseLoss(client, ownAlliance));
 }
 
 std::vector<PnlAlliance::FootButton> PnlAlliance::footButtons()

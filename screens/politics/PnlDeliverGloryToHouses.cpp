@@ -55,11 +55,11 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     showBanners(info);  // also computes `m_total`, which the texts name
     showTexts(info);
 
-    const std::string reason = info.inDelivery ? std::string() : whyNotDeliver(info);
+    const std::string reason = info.inDelivery ? "" : whyNotDeliver(info);
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
     m_deliver.enable(!info.inDelivery && m_percentage > 0);
-    const std::string reasonInNote = info.inCooldown ? std::string() : reason;  // the countdown is reason enough
+    const std::string reasonInNote = info.inCooldown ? "" : reason;  // the countdown is reason enough
     root.set("isBlocked", !reasonInNote.empty());
     const bool canDeliver = reasonInNote.empty() && !info.inDelivery && !info.inCooldown;
     // Before a delivery, the note says how long the next one will have to wait.

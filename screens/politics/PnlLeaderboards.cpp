@@ -60,7 +60,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
                                   {"value", Text(valueTitle)},
                                   {"note", Text(isGlory ? Loc::Leaderboards::key_GloryNotSent()
                                                         : Loc::Leaderboards::key_CountedHourly())}});
-    m_rows.setEmptyText(isGlory ? Loc::Leaderboards::key_NoGloryYet() : std::string());
+    m_rows.setEmptyText(isGlory ? Loc::Leaderboards::key_NoGloryYet() : "");
     m_board = {.leaderboardType = type};
     showPage();
     m_rows.setLoading();

@@ -19,7 +19,7 @@ ui::Option pictureOf(Researches research, int rank)
     if (research != Researches::Senate_Politics) {
         // Players have some troops without research, at level 0, so the text says that the rank opens level 1.
         const bool isTroop = getResearchGroup(research) == ResearchGroups::Troop;
-        const std::string level = isTroop ? ", " + levelText(1) : std::string();
+        const std::string level = isTroop ? ", " + levelText(1) : "";
         return {getResearchName(research) + level, ui::GetResearchImage(research)};
     }
     const int level = getSenatePoliticsUnlockGod(rank);  // level 1 opens the first god, and so on

@@ -120,7 +120,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
     options.push_back({.text = isFavourite ? key_Unfavourite() : key_Favourite(),
                        .action = changeContact(UserConnections::Mail_Favourite, !isFavourite),
                        .sprite = "star1",
-                       .reason = isBlocked ? key_BlockedUsers() : std::string()});
+                       .reason = isBlocked ? key_BlockedUsers() : ""});
     options.push_back({.text = isBlocked ? key_Unblock() : key_Block(),
                        .action = changeContact(UserConnections::Mail_Blocked, !isBlocked),
                        .sprite = "IcnBlock",

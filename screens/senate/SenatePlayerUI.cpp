@@ -77,8 +77,7 @@ QVariantMap buttonOf(SenateActions action, bool isTaken)
         return {{"name", "btnMove"},
                 {"sprite", "senate_shield_action_move"},
                 {"face", ui::kLaurel},
-                {"hint",
-                 hint(key_SenateUISenateSeatMoveTitle(), isTaken ? key_SenateUISenateSeatMoveBody() : std::string())}};
+                {"hint", hint(key_SenateUISenateSeatMoveTitle(), isTaken ? key_SenateUISenateSeatMoveBody() : "")}};
     default:  // Donate
         return {{"name", "btnDonate"},
                 {"sprite", "senate_shield_action_handshake"},

@@ -75,7 +75,7 @@ void BehaviourTradeCardPanel::UpdateUI()
     if (!card) return root.set("card", QVariant());
     const CardRow row = cardRow(*card, m_trade->heldAfter(m_card), client.user.researches);
     root.set("card", ui::valuesOf(row));
-    const std::string lock = m_trade->isSelling ? std::string() : explainRequiredRank(client, *card);
+    const std::string lock = m_trade->isSelling ? "" : explainRequiredRank(client, *card);
     root.set("description", (lock.empty() ? "" : ui::inRed(lock) + "\n") + row.hint);
 
     const int price = m_trade->priceOf(m_card);
@@ -85,7 +85,7 @@ void BehaviourTradeCardPanel::UpdateUI()
     const bool isOnlyInPacks = price < 1;
     if (isOnlyInPacks) m_more.setText(key_FindInCardPacks());
     else m_more.setText(m_trade->isSelling ? key_CashIn() : key_Buy());
-    m_more.setPrice(isOnlyInPacks ? std::string() : sign + FormatNumberToStringWithCommas(price),
+    m_more.setPrice(isOnlyInPacks ? "" : sign + FormatNumberToStringWithCommas(price),
                     ui::GetComIcon(Commodities::fakeCardpoints), isTooExpensive);
     m_more.setReason(reason);
     m_undo.enable(m_trade->countOf(m_card) > 0);

@@ -167,8 +167,7 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
 
 std::string explainRequiredRank(const Client& client, const CardDefinitionData& card)
 {
-    return client.user.rank < card.minimumRank ? fill(key_RankRequiredCard(), {std::to_string(card.minimumRank)})
-                                               : std::string();
+    return client.user.rank < card.minimumRank ? fill(key_RankRequiredCard(), {std::to_string(card.minimumRank)}) : "";
 }
 
 std::string lockReason(ui::UICanvasManager& canvas, const CardDefinitionData& card)

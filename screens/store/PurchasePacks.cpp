@@ -42,8 +42,7 @@ void PurchasePacks::showCost()
     const int64_t cost = int64_t{m_offered.price} * m_amount.amount();
     const bool isTooExpensive = cost > client.user.vavurod;
     m_buy.setPrice(cost, Commodities::fakeVavurod, isTooExpensive);
-    m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD)
-                                   : std::string());
+    m_buy.setReason(isTooExpensive ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD) : "");
     m_buy.enable(m_amount.amount() > 0);
     const int held = client.cardCollection.getNumCardPacks(m_offered.id);
     const QVariantMap pack = packOnSale(client.cardCollection, m_offered);

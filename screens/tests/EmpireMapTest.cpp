@@ -1063,7 +1063,7 @@ TEST_F(EmpireMapTest, aLegionsHintTellsAboutTroopsAndFort)
     moveLegionTo(nearPlace);
     const auto hint = [&] {
         const auto looks = travellers();
-        return looks.size() == 1 ? describeCount(looks.front()) : std::string();
+        return looks.size() == 1 ? describeCount(looks.front()) : "";
     };
     const std::string noTroops = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     EXPECT_EQ(hint(), noTroops);

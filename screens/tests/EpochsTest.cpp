@@ -113,8 +113,7 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
         client.reports.importInitialReportHeaders(reports);
         receiveNews();
         auto* panel = desk->canvas.find<ui::BehaviourInformationPanel>();
-        const auto text =
-            panel ? ui::Label(&panel->fader(), "mainPanel/Content/txtMessage").text().toStdString() : std::string();
+        const auto text = panel ? ui::Label(&panel->fader(), "mainPanel/Content/txtMessage").text().toStdString() : "";
         if (panel) panel->DestroyPanel();
         return text;
     };

@@ -42,7 +42,7 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
                           [&](Commodities good) { return market->canImportCommodityBasedOnNodeState(good, house); });
     const auto cargoesOf = [market](Commodities good) { return market->stockOf(good) / getCargoSizes(good); };
     const bool sellsAnything = m_trade.offer(std::move(goods), cargoesOf);
-    m_trade.SetResourceNotSetText(sellsAnything ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
+    m_trade.SetResourceNotSetText(sellsAnything ? "" : Loc::Trade::key_CapitalSellsYouNothing());
     if (!sellsAnything) return;
     m_points.setText(GetShortTopBarCount(client.user, Commodities::fakeImperialPoints).theString);
     RefreshStats();

@@ -8,7 +8,7 @@ std::vector<GoodsLine> listGoods(const std::function<int(Commodities)>& figureOf
     std::vector<GoodsLine> lines;
     for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int figure = figureOf(commodity);
-        lines.push_back({goodsRow(commodity), figure > 0 ? ShortenValString(figure) : std::string()});
+        lines.push_back({goodsRow(commodity), figure > 0 ? ShortenValString(figure) : ""});
     }
     return lines;
 }

@@ -69,7 +69,7 @@ ui::TradeStore GoodsTrade::capitalStore(const Market* market, Commodities commod
 
 void GoodsTrade::showNoTrade(const std::string& reason) const
 {
-    setNote(tradeTrackBar.hasRange() ? std::string() : reason);
+    setNote(tradeTrackBar.hasRange() ? "" : reason);
     btnDoTrade.setText(key_NoTrade());
     btnDoTrade.setPrice({});
     btnDoTrade.setReason(key_NoTrade());
@@ -83,7 +83,7 @@ void GoodsTrade::showShip(const Client& client, const std::string& order, int ca
     const int stored = countFitting(*client.shards.playingShard(), client.user, m_commodity, commission);
     const std::string goods =
         ui::amountWithIcon(m_commodity, stored) + (stored < commission ? " (" + key_Full() + ")" : "");
-    setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
+    setNote(commission > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : "");
 }
 
 void GoodsTrade::takeAnswer(const CommonReturnData& reply, Commodities traded) const

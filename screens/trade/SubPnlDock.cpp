@@ -44,7 +44,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const auto dock = shard ? getDockOfTarget(*shard, m_dockTarget) : std::nullopt;
     if (!dock) return;
     const int rank = getDockRank(*shard, m_dockTarget);
-    root.set("refusal", rank < 1 ? key_DockNotUpgradedForExporting() : std::string());
+    root.set("refusal", rank < 1 ? key_DockNotUpgradedForExporting() : "");
     if (rank < 1) return;
     const int64_t nextTick = getDockExportNextTime(*shard, m_dockTarget);
     const bool isReady = nextTick == 0;
@@ -63,8 +63,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const bool hasFreeSlot = contains(slots, Commodities::nothing, &WaitingGoods::commodity);
     m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());
     m_send.enable(hasGoods);
-    m_send.setReason(hasFreeSlot ? std::string()
-                                 : explainRefusal(ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS));
+    m_send.setReason(hasFreeSlot ? "" : explainRefusal(ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS));
     if (root.value("isSending").toBool()) RefreshStats();
 }
 

@@ -69,7 +69,7 @@ void SubPnlDonate::UpdateTradeButtonInteractability()
     const bool isTooMuch = double(m_amount) > m_purpose.owned;
     root.set("gift", int(isTooMuch ? 0 : m_amount));  // the stores show no change if the player can't pay
     m_donate.setPrice(m_amount, m_purpose.gift, isTooMuch);
-    if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? whyNoGift() : std::string());
+    if (!isTooMuch) return m_donate.setReason(m_amount < 1 ? whyNoGift() : "");
     m_donate.setReason(explain(kTooFewPoints, client.user, {Figure::number(double(m_amount))}));
 }
 

@@ -65,7 +65,7 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     // Wharf_Wood stands for any wharf that already has goods.
     const bool isFinal =
         ownSlot && !ChangeWharfType::mayChange(*client.shards.playingShard(), *ownSlot, buildingTypes::Wharf_Wood);
-    root.set("note", isFinal ? Loc::Trade::key_ChooseForGood() : std::string());
+    root.set("note", isFinal ? Loc::Trade::key_ChooseForGood() : "");
     const bool hasChosen = m_chosen != Commodities::nothing;
     m_select.enable(hasChosen);
     // The reasons to show don't depend on the goods, so wood stands for them until the player has chosen.

@@ -45,7 +45,7 @@ void SubPnlWharfTrade::UpdateInfo()
     if (!shard) return;
     const auto amountOf = [shard](Commodities good) { return getWharfStock(*shard, good); };
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), amountOf);
-    m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
+    m_trade.SetResourceNotSetText(hasGoods ? "" : key_WharfResourceNotSet());
     if (!hasGoods) return;
     m_coins.setText(GetShortTopBarCount(client.user, Commodities::fakeCoin).theString);
     RefreshStats();
@@ -103,7 +103,7 @@ std::string SubPnlWharfTrade::whyNoTrade() const
         return client.check<WharfTrade>(trade) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
     };
     // A sale needs room in the wharves, a purchase in the forum.
-    const std::string noteOnWharves = lacksRoom(sale) ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
+    const std::string noteOnWharves = lacksRoom(sale) ? Loc::Trade::key_WharvesAreFull() + " " : "";
     if (!lacksRoom(purchase)) return noteOnWharves + client.explain<WharfTrade>(purchase);
     const double capacity = GetCommodityStorageCap(*client.shards.playingShard(), client.user, purchase.commodity);
     return noteOnWharves + explainSmallStore(purchase.commodity, capacity);

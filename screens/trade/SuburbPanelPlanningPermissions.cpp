@@ -182,9 +182,8 @@ void SuburbPanelPlanningPermissions::offerPermission()
     m_confirm.setPrice(price, Commodities::fakeRelocationPoints, hasTooFewPoints);
     // The move to the homeland isn't a SpendUrbanPoints. Only a lack of points prevents it.
     if (m_region == kHomeland)
-        m_confirm.setReason(hasTooFewPoints
-                                ? explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS)
-                                : std::string());
+        m_confirm.setReason(
+            hasTooFewPoints ? explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS) : "");
     else m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
 }
 

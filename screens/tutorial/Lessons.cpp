@@ -259,8 +259,8 @@ Advice Lessons::returnHome() const
     // From another city, the way leads over the empire's map.
     const Item button = cityButton ? cityButton : control("PnlShardMap", "btnEmpireScene");
     if (!button) return {};
-    Advice advice = pointTo(m_canvas.isPageOpen() ? std::string() : Loc::General::key_GoBackToCity(), button,
-                            Dircs::South, Dircs::SW);
+    Advice advice =
+        pointTo(m_canvas.isPageOpen() ? "" : Loc::General::key_GoBackToCity(), button, Dircs::South, Dircs::SW);
     advice.isFree = true;
     return advice;
 }

@@ -70,8 +70,7 @@ std::string descriptionOf(const QuestItem& quest)
 {
     std::string description = getQuestDescriptionLocalized(quest.stageName);
     if (description != getQuestTitleLocalized(quest.stageName)) return description;
-    return quest.questType == Quest_Type::Research ? getResearchDescription(Researches(quest.itemType), 1)
-                                                   : std::string();
+    return quest.questType == Quest_Type::Research ? getResearchDescription(Researches(quest.itemType), 1) : "";
 }
 
 /// Tells what the player has to do before the quest can be completed.

@@ -56,7 +56,7 @@ void Table::print() const
     if (m_rows.empty()) std::printf("  nothing\n");
     const auto textAt = [&](const std::string& row, const std::string& column) {
         const auto* cell = findIn(m_cells, std::pair(row, column));
-        return cell ? textOf(*cell) : std::string();
+        return cell ? textOf(*cell) : "";
     };
     int widthOfRows = 0;
     for (const std::string& row : m_rows) widthOfRows = std::max(widthOfRows, countUtf16Units(row));

@@ -8,7 +8,7 @@
 inline std::string messageText(const ui::UICanvasManager& canvas)
 {
     const auto* note = canvas.find<ui::BehaviourTooltipFloat>();
-    return note ? ui::Label(&note->fader(), "words").text().toStdString() : std::string();
+    return note ? ui::Label(&note->fader(), "words").text().toStdString() : "";
 }
 
 /// Returns whether a short message is on the screen at the moment.

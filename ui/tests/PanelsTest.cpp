@@ -382,7 +382,7 @@ TEST(Panels, coveredNewsIsShownAgain)
 {
     Desk desk;
     desk.canvas.news.tell("The hut has fallen.");
-    const auto shown = [&] { return isMessageShown(desk.canvas) ? messageText(desk.canvas) : std::string(); };
+    const auto shown = [&] { return isMessageShown(desk.canvas) ? messageText(desk.canvas) : ""; };
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});

@@ -228,7 +228,7 @@ void Accounts::removeTokens(int64_t accountID) { m_database.run("DELETE FROM tok
 std::string Accounts::remove(int64_t accountID)
 {
     Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE id = ?", accountID);
-    const std::string name = rows.next() ? rows.text(0) : std::string();
+    const std::string name = rows.next() ? rows.text(0) : "";
     // The row stays, as friends and used codes refer to the ID, which must not be given again.
     m_database.run("UPDATE accounts SET name = NULL, email = NULL, salt = NULL, password = NULL, guest = NULL,"
                    " goods = NULL WHERE id = ?",

@@ -78,7 +78,7 @@ int AccountServer::bestRank(int64_t accountID) const
 std::string AccountServer::nameOf(int64_t accountID) const
 {
     const auto account = m_worlds.accounts.find(accountID);
-    return account ? account->shownName() : std::string();
+    return account ? account->shownName() : "";
 }
 
 void AccountServer::addGiftRoutes()

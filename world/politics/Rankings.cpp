@@ -62,7 +62,7 @@ ErrorCodes Rankings::fillIn(LeaderboardTypes type, GetLeaderboard_ReturnData& re
                 m_world.database().rows("SELECT userID, number FROM fallen WHERE worldID = ?", m_world.plan.worldID);
             while (rows.next()) entries.push_back({rows.number(0), rows.number(1)});
         }
-        board = {entries.empty() ? std::string() : StringCompression::Compress7Z(textOf(std::move(entries))),
+        board = {entries.empty() ? "" : StringCompression::Compress7Z(textOf(std::move(entries))),
                  m_world.now() + GameSettings::LEADERBOARD_FULL_DURATION_IN_MINUTES * 1min};
     }
     if (board.text.empty()) return ERROR_CODE__GET_LEADERBOARD__NO_DATA;

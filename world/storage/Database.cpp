@@ -139,7 +139,7 @@ int64_t Database::Rows::number(int column) const { return sqlite3_column_int64(m
 std::string Database::Rows::text(int column) const
 {
     const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(m_statement, column));
-    return text ? std::string(text, size_t(sqlite3_column_bytes(m_statement, column))) : std::string();
+    return text ? std::string(text, size_t(sqlite3_column_bytes(m_statement, column))) : "";
 }
 
 Bytes Database::Rows::bytes(int column) const

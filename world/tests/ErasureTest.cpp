@@ -29,7 +29,7 @@ TEST_F(ErasureTest, isConfirmedByTheLinkInTheLatestLetter)
     const std::string path = kRequestPath;
     const auto status = [&] {
         const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
-        return reply.data ? reply.data->status : std::string();
+        return reply.data ? reply.data->status : "";
     };
     EXPECT_EQ(status(), "");
     EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);

@@ -138,5 +138,5 @@ inline std::string findLink(const std::string& page, std::string_view start)
 {
     const size_t begin = page.find(start);
     EXPECT_NE(begin, page.npos) << page;
-    return begin == page.npos ? std::string() : page.substr(begin, page.find('"', begin) - begin);
+    return begin == page.npos ? "" : page.substr(begin, page.find('"', begin) - begin);
 }

@@ -151,7 +151,7 @@ std::string explainLimit(buildingTypes type, const Player& player)
     using namespace Loc::General;
     const int rank = getResearchRankRequired(player.researches, researchOfLimit(type));
     return Loc::Refusals::key_NO_MORE_OF_THIS_BUILDINGTYPE_CAN_BE_PLACED() +
-           (rank > player.rank ? "\n" + fill(key_UnlocksAtRank(), {std::to_string(rank)}) : std::string());
+           (rank > player.rank ? "\n" + fill(key_UnlocksAtRank(), {std::to_string(rank)}) : "");
 }
 
 std::string explain(const BuildingItemData& entry, const Player& player, const Shard& shard)

@@ -59,7 +59,7 @@ std::string whyNotPlanned(const Building& building, const Shard& shard, const Cl
     const bool isOnlyForRepair = battle::isUnderAttack(shard, user.userID);
     return isOnlyForRepair && !building.isFortForumDamaged(shard.gameTick())
                ? Loc::General::key_FortIsUnderAttackHeading()
-               : std::string();
+               : "";
 }
 
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)
@@ -101,7 +101,7 @@ std::string describeLevel(const Building& building, int64_t gameTick, bool isNew
     const bool isClosed = isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     if (isClosed || opensLater(type)) return {};
     const int level = levelShown(building, gameTick);
-    return level > 0 ? levelText(level) : std::string();
+    return level > 0 ? levelText(level) : "";
 }
 
 /// Tells on whose land a hut stands, since only the owner of the land can activate it. Empty for other buildings.
@@ -111,7 +111,7 @@ std::string describeLand(const Building& hut, const Shard& shard, const ClientUs
     if (owner == PlayerID::Nobody) return {};
     if (shard.isUser(owner, user.userID)) return Loc::Battles::key_OnYourLand();
     const std::string neighbour = nameOfResident(shard, owner);
-    return neighbour.empty() ? std::string() : fill(Loc::Battles::key_OnLandOf(), {neighbour});
+    return neighbour.empty() ? "" : fill(Loc::Battles::key_OnLandOf(), {neighbour});
 }
 
 }
@@ -128,7 +128,7 @@ std::string nameShown(const Building& building, const Shard& shard)
 std::string nameOfResident(const Shard& shard, PlayerID player)
 {
     const auto slot = shard.getPlayerSlot(player);
-    return slot && slot->isUsed() ? escaped(slot->SR80_Username()) : std::string();
+    return slot && slot->isUsed() ? escaped(slot->SR80_Username()) : "";
 }
 
 std::string whyNotToVault(const Building& building, const Shard& shard, int64_t gameTick)
@@ -268,7 +268,7 @@ std::string whyNotReplaced(const Shard& shard, const ClientUserData& user, IPoin
     Shard cleared(shard);
     removeRuins(cleared, ruin);
     const ErrorCodes refusal = PlaceBuilding::check(cleared, user, replacement);
-    return refusal == kAccepted ? std::string() : explainRefusal(refusal);
+    return refusal == kAccepted ? "" : explainRefusal(refusal);
 }
 
 std::vector<Loss> lossesOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user)

@@ -135,7 +135,7 @@ void PageReader::readForum()
     const int unused = countFreeWorkPermits(m_shard, m_building);
 
     std::vector<Row> permits{statRow(key_Total(), number(getBuildingWorkerSpaces(type)),
-                                     hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
+                                     hasNext ? number(getBuildingWorkerSpaces(next)) : "")};
     const auto slot = m_shard.getShardResourcePtr(m_building.buildingID);
     const bool isAncientForum = slot && !slot->isUsed();
     if (unused > 0 && !isAncientForum) permits.push_back(statRow(key_Unused(), number(unused)));
@@ -145,8 +145,7 @@ void PageReader::readForum()
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
         {statRow(key_Stored(), wholeNumber(getCoinFromForumTax(m_building.B4_Stored_Forum_Tax()))),
-         statRow(key_Capacity(), number(getForumTaxCapacity(type)),
-                 hasNext ? number(getForumTaxCapacity(next)) : std::string())},
+         statRow(key_Capacity(), number(getForumTaxCapacity(type)), hasNext ? number(getForumTaxCapacity(next)) : "")},
         key_Coin());
 }
 
@@ -164,8 +163,8 @@ void PageReader::readHouse()
         if (!hasRoadRoute) return number(0);
         return number(adjustDenariiProducedByMissingServices(getHouseCoinIncome(houseType) * (24h / 1s), missing));
     };
-    add(Commodities::fakeCoin,
-        {statRow(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())}, key_Coin());
+    add(Commodities::fakeCoin, {statRow(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : "")},
+        key_Coin());
 
     const auto addPoints = [&](Commodities commodity, auto produced, float multiplier) {
         constexpr int kNextLevel = 1;

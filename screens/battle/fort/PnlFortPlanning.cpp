@@ -188,7 +188,7 @@ void PnlFortPlanning::UpdateInfo()
     const ErrorCodes refusal = m_plans.PlanHasBeenAltered()
                                    ? m_plans.refusalToSave()
                                    : ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOTHING_TO_UPGRADE;
-    m_save.setReason(refusal == kAccepted ? std::string() : explainRefusal(refusal));
+    m_save.setReason(refusal == kAccepted ? "" : explainRefusal(refusal));
     UpdateFortPointsSection();
     PopulateResources();
     UpdateTimeText();
@@ -319,7 +319,7 @@ void PnlFortPlanning::UpdateCohortCards()
     for (const Card& card : m_cardList) {
         const int count = m_plans.CountItemType(card.type);
         const int limit = battle::getFortMaxOfItemType(card.type);
-        card.button.set("count", count > 0 ? outOf(count, limit) : std::string());
+        card.button.set("count", count > 0 ? outOf(count, limit) : "");
         card.button.set("chosen", card.type == m_selected);
         card.button.enable(m_plans.hasRoomFor(card.type));
     }

@@ -206,7 +206,7 @@ std::optional<Store> PnlSelectInCityTargetToAttack::storeAtHome() const
 std::string PnlSelectInCityTargetToAttack::whyNotStored(Commodities commodity) const
 {
     const auto store = storeAtHome();
-    return store && commodity != Commodities::nothing ? ::whyNotStored(*store, commodity) : std::string();
+    return store && commodity != Commodities::nothing ? ::whyNotStored(*store, commodity) : "";
 }
 
 std::string PnlSelectInCityTargetToAttack::explainPrize() const
@@ -309,7 +309,7 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
     m_chosenTarget.set("seal", line.seal);
     m_chosenTarget.set("rank", line.rank);
     if (!needsChoice()) m_chosenTarget.set("prize", line.prize);
-    else m_chosenTarget.set("prize", isComplete ? line.choice : std::string());
+    else m_chosenTarget.set("prize", isComplete ? line.choice : "");
 }
 
 /// Returns why the legion couldn't fight for the prize after the player has paid for the attack; empty if it can.

@@ -42,7 +42,7 @@ std::string listMissingServices(const Shard& shard, PlayerID player, buildingTyp
         addPart(missing, ", ", service.text());
         ++count;
     }
-    return count > 0 ? withColon(GetMissingTextLocalized(count), missing) : std::string();
+    return count > 0 ? withColon(GetMissingTextLocalized(count), missing) : "";
 }
 
 }

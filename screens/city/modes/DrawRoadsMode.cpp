@@ -84,7 +84,7 @@ ManageRoadParams DrawRoadsMode::request() const
 std::string DrawRoadsMode::whyNotPlaced() const
 {
     const RoadLines& lines = m_roads->lines();
-    const std::string reason = lines.markers().empty() ? std::string() : client.explain<ManageRoad>(request());
+    const std::string reason = lines.markers().empty() ? "" : client.explain<ManageRoad>(request());
     if (!reason.empty()) return reason;
     if (lines.GetNumValidRoadTiles() > 0) return {};  // the other pieces can still be built or removed
     if (lines.isOnForeignGround())                    // the refusal for scrub fits roads, too

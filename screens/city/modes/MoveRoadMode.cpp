@@ -37,7 +37,7 @@ ManageRoadParams MoveRoadMode::request() const
 
 std::string MoveRoadMode::whyNotPlaced() const
 {
-    return ghost().GetMapPosition() == m_from ? std::string() : client.explain<ManageRoad>(request());
+    return ghost().GetMapPosition() == m_from ? "" : client.explain<ManageRoad>(request());
 }
 
 bool MoveRoadMode::confirm(OnDone onDone)

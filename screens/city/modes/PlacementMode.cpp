@@ -24,7 +24,7 @@ std::string PlacementMode::ringText(const std::string& refusal) const
     if (const int cost = moveCost(); cost > 0) return ui::amountWithIcon(Commodities::fakeCommandPoints, cost);
     // A new building needs the hint only until its first move, an existing one always.
     const bool needsDragHint = ghost().isMovingExistingBuilding() || !ghost().hasBeenMoved();
-    return needsDragHint ? Loc::General::key_BuildDragHint() : std::string();
+    return needsDragHint ? Loc::General::key_BuildDragHint() : "";
 }
 
 void PlacementMode::showCost(int commandPoints, IPoint tile) const

@@ -58,7 +58,7 @@ bool ChooseHomeMode::begin()
     ask({.task = offer.isMove() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
          .note = key_GreyCitiesAreClosed(),
          .sprite = "IcnForum",
-         .cancelText = isHomeless ? std::string() : Loc::General::key_NotNow(),
+         .cancelText = isHomeless ? "" : Loc::General::key_NotNow(),
          .isBesideCities = true});
     return true;
 }
