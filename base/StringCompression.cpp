@@ -6,7 +6,6 @@
 #include "base/Lzma.h"
 
 namespace StringCompression {
-
 namespace {
 
 constexpr size_t kLongest = 64 << 20;  // 64 MB

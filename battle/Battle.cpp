@@ -9,7 +9,6 @@
 #include "model/rules/Legions.h"
 
 namespace battle {
-
 namespace {
 
 /// Barbarians are led by the chief of their race. In eTroopType, the chiefs of Picts and Italians precede the other

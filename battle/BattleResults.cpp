@@ -10,7 +10,6 @@
 #include <bit>
 
 namespace battle {
-
 namespace {
 
 /// Adds up the troops of each type, in the order in which the types first appear.

@@ -13,7 +13,6 @@
 #include <cmath>
 
 namespace battle {
-
 namespace {
 
 constexpr int kDebugMap = 5;

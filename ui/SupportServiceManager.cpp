@@ -5,7 +5,6 @@
 #include "ui/Dialogs.h"
 
 namespace ui::SupportServiceManager {
-
 namespace {
 
 // Numbers of sections in the support service.

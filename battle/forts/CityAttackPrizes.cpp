@@ -9,7 +9,6 @@
 #include "model/rules/ShardIdentifier.h"
 
 namespace battle {
-
 namespace {
 
 using Reason = ReasonWhyCityAttackTypeIsInvalid;

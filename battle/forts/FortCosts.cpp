@@ -9,7 +9,6 @@
 #include <map>
 
 namespace battle {
-
 namespace {
 
 // clang-format off

@@ -17,7 +17,6 @@
 using enum ErrorCodes;
 
 namespace battle {
-
 namespace {
 
 /// A plan is only accepted as three lists of equal length, not as a list of items.

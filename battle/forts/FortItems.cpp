@@ -8,7 +8,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 constexpr size_t kItemBytes = 3;  // x, y and type

@@ -8,7 +8,6 @@
 #include <numeric>
 
 namespace battle {
-
 namespace {
 
 /// The distance of the item's nearest cell from the centre, in which a diagonal step counts as one.

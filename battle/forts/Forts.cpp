@@ -10,7 +10,6 @@
 #include <utility>
 
 namespace battle {
-
 namespace {
 
 /// 0 to 100; negative if the legate is dead.

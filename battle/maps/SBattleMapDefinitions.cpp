@@ -11,7 +11,6 @@
 #include <map>
 
 namespace battle::SBattleMapDefinitions {
-
 namespace {
 
 // An ID is race · 840 + first ID of the kind + level · 4 + variant. Levels are counted from 0 here, and from 1 in the

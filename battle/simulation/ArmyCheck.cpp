@@ -9,7 +9,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 // The table of troops has room for 190 defending cohorts and 50 formations of four troops each. The largest fort has

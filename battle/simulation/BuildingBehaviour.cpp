@@ -3,7 +3,6 @@
 #include "battle/simulation/Simulation.h"
 
 namespace battle {
-
 namespace {
 
 constexpr int kTrapPeriod = 31;   // ticks between two searches for a target, and between two hits of caltrops

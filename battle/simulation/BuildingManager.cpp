@@ -7,7 +7,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 struct CardBoost {

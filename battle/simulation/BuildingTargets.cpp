@@ -8,7 +8,6 @@
 #include <array>
 
 namespace battle {
-
 namespace {
 
 /// Keeps the nearest of the buildings offered to it.

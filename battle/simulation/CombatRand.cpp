@@ -7,7 +7,6 @@
 #include <charconv>
 
 namespace battle {
-
 namespace {
 
 constexpr size_t kTableSize = 2000;

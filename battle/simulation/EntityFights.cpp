@@ -3,7 +3,6 @@
 #include "battle/simulation/Simulation.h"
 
 namespace battle {
-
 namespace {
 
 constexpr float kDefendersReach = 2.25f;  // defenders don't follow an opponent beyond this distance

@@ -7,7 +7,6 @@
 #include <cmath>
 
 namespace battle {
-
 namespace {
 
 // Distances are in cells, speeds in cells per tick.

@@ -4,7 +4,6 @@
 #include "model/rules/Troops.h"
 
 namespace battle {
-
 namespace {
 
 // Ticks without a search after each search

@@ -4,7 +4,6 @@
 #include <cstdint>
 
 namespace battle {
-
 namespace {
 
 // A quarter turn as the sum of two numbers. The first has so few digits that small multiples of it are exact.

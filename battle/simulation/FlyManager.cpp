@@ -6,7 +6,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 constexpr int kFadeTicks = 15;

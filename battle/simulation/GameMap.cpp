@@ -8,7 +8,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 constexpr int kNeverClaimed = -2;  // -1 would count as claimed in tick 0

@@ -7,7 +7,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 constexpr float kVolleyOrigin = 100;  // missiles start in this row, beyond the attacker's edge of the map

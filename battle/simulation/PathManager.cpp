@@ -6,7 +6,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 constexpr int kImpassable = -999;

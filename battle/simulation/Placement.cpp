@@ -7,7 +7,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 constexpr Cell kMiddleOfFort{32, 8};  // cohorts without a position gather around it

@@ -6,7 +6,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 constexpr int kRechargeTicks = 180;  // of a scorpio

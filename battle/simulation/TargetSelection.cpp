@@ -7,7 +7,6 @@
 #include <cmath>
 
 namespace battle {
-
 namespace {
 
 constexpr int kNoDistance = 10'000;

@@ -7,7 +7,6 @@
 #include <algorithm>
 
 namespace battle {
-
 namespace {
 
 constexpr int kShieldsAreReady = -1;  // a value of `shieldsUP`, which otherwise counts ticks

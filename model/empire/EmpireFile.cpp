@@ -7,7 +7,6 @@
 #include "model/empire/sections/Sections.h"
 
 namespace EmpireFile {
-
 namespace {
 
 constexpr size_t kLongestSection = 256 << 20;  // bytes

@@ -8,7 +8,6 @@
 using enum SenateSection;
 
 namespace SenateStructure {
-
 namespace {
 
 /// The table has one row more than the senate: the last one is for the antechamber.

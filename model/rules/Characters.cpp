@@ -5,7 +5,6 @@
 #include <algorithm>
 
 namespace Characters {
-
 namespace {
 
 struct Range {

@@ -7,7 +7,6 @@
 #include <algorithm>
 
 namespace ShardIdentifier {
-
 namespace {
 
 /// Settlement types are numbered by province and level. The levels 6, 10 and 15 exist in two provinces.

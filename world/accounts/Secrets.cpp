@@ -7,7 +7,6 @@
 #include <openssl/evp.h>
 
 namespace Secrets {
-
 namespace {
 
 constexpr int kPasswordRounds = 100'000;

@@ -5,7 +5,6 @@
 #include <cmath>
 
 namespace EmpireFile {
-
 namespace {
 
 void house(Fields& file, House& house)

@@ -3,7 +3,6 @@
 #include "model/empire/sections/Fields.h"
 
 namespace EmpireFile {
-
 namespace {
 
 void invasionMarker(Fields& file, ClientInvasionMarkerInfo& marker)

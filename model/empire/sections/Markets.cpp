@@ -3,7 +3,6 @@
 #include "model/empire/sections/Fields.h"
 
 namespace EmpireFile {
-
 namespace {
 
 void tradeNode(Fields& file, TradeNodeData& node)

@@ -3,7 +3,6 @@
 #include "model/empire/sections/Fields.h"
 
 namespace EmpireFile {
-
 namespace {
 
 void legion(Fields& file, Legion& legion)

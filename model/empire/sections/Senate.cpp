@@ -5,7 +5,6 @@
 #include "model/politics/SenateStructure.h"
 
 namespace EmpireFile {
-
 namespace {
 
 void senateSeat(Fields& file, SenateEmpireData& seat)

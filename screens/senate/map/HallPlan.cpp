@@ -5,7 +5,6 @@
 using SenateStructure::countSeats;
 
 namespace HallPlan {
-
 namespace {
 
 constexpr double kEmptyEnd = 0.3;  // length of a tier beyond its last seat
