@@ -174,7 +174,7 @@ void WorldClock::runNextMissed()
         return runEvent(*due);
     }
     if (next == recurring.end()) {
-        calendar.missedSince = calendar.lastMissed = DateTime();
+        calendar.missedSince = calendar.lastMissed = {};
         calendar.lastMissedKind = 0;
         return;
     }

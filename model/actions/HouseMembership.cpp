@@ -159,7 +159,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(ownAlliance), moment.now); break;
     case CancelApplicationToHouse:
         ownAlliance.houseAppliedToID = -1;
-        ownAlliance.houseApplicationDate = DateTime();  // a date without an ID means that the house refused
+        ownAlliance.houseApplicationDate = {};  // a date without an ID means that the house refused
         break;
     default: {  // StandDownAsDux
         Election election = duxElection(alliances.allInHouse(HouseIDForClient(ownAlliance)));

@@ -237,7 +237,7 @@ void foundAlliances(World& world)
         if (!isDuxOrDeputy(alliance)) alliance.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
     }
     for (Alliance& alliance : alliances.alliances)
-        alliance.lastHouseMove = DateTime();  // so that it may change its house at any time
+        alliance.lastHouseMove = {};  // so that it may change its house at any time
     alliances.news.clear();                   // the first members are no news
     spreadAllianceNews(world);                // updates all that shows a citizen's alliance
 }

@@ -83,7 +83,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
 void clearEvictionNotice(PlayerCityData& suburb)
 {
     suburb.evictionNoticeReason = kNoEvictionNotice;
-    suburb.evictionNoticeTime = DateTime();
+    suburb.evictionNoticeTime = {};
 }
 
 static DateTime evictionTimeOf(const PlayerCityData& suburb)

@@ -98,7 +98,7 @@ void advanceDeliveries(World& world)
 {
     for (Place& place : world.places.places) {
         if (gloryEventOf(place) > world.now()) continue;
-        place.gloryEvent = DateTime();
+        place.gloryEvent = {};
         City* city = world.city(place.shardID);
         if (!city) continue;
         ShardVariables variables = city->shard.variables();

@@ -334,7 +334,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
 
     // An unanswered application is accepted after five days. An alliance that has become too small leaves the house.
     Alliance& applicant = *world.alliances.find(annasAllianceID());
-    applicant.lastHouseMove = DateTime();  // ends the cooldown
+    applicant.lastHouseMove = {};  // ends the cooldown
     applicant.houseAppliedToID = toInt(SenateGods::Venus);
     applicant.houseApplicationDate = world.now() - 5 * 24h;
     acceptUnansweredApplications(world);
