@@ -2,7 +2,7 @@
 
 AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID)
 {
-    const bool isFirstPlace = player == PlayerID{1};                 // a PlayerID is the number of a place in the city
+    const bool isFirstPlace = player == PlayerID(1);                 // a PlayerID is the number of a place in the city
     const bool isSecondIslandKind = feedInHomeShardID / 4 % 2 != 0;  // a bit of the island city's ID
     return AncientForumTypes((isFirstPlace ? 0 : 1) + (isSecondIslandKind ? 2 : 0));
 }

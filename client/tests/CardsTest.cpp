@@ -230,7 +230,7 @@ TEST_F(CardsTest, aNeighboursCardIsOnlyReplacedOnRequest)
     const auto inPlay = [&] {
         return getCityInPlayCards(city, CardCityCentreSections::CityCentre_Hospital).front().cardType;
     };
-    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_1, PlayerID{2}));
+    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_1, PlayerID(2)));
     give(CityCentre_Hospital_Level_3, 1);
     EXPECT_FALSE(play(CityCentre_Hospital_Level_3, CardPlayModes::defaultMode));
     EXPECT_EQ(inPlay(), CityCentre_Hospital_Level_1);

@@ -422,7 +422,7 @@ TEST(CityTiles, aTapPrefersThePlayersOwnBuildings)
     for (const auto& [hits, bubble, expected] : cases)
         EXPECT_EQ(readTap(city, {kPlayer}, hits, bubble, /*canBuildInTown=*/false), expected) << hits.size();
     // A player without a forum.
-    EXPECT_EQ(readTap(city, {PlayerID{9}}, std::vector<IPoint>{{40, 41}}, kNoTile, /*canBuildInTown=*/false), MapTap());
+    EXPECT_EQ(readTap(city, {PlayerID(9)}, std::vector<IPoint>{{40, 41}}, kNoTile, /*canBuildInTown=*/false), MapTap());
 }
 
 TEST(CityTiles, roadsAreDrawnInStraightStrokes)
@@ -489,7 +489,7 @@ TEST(CityTiles, theNearestPlaceForABuildingIsFound)
     EXPECT_EQ(findClosestValidPlacement(city, kPlayer, {33, 41}, kSize, logicType::Empty, fits), IPoint(36, 40));
     EXPECT_EQ(findClosestValidPlacement(city, kPlayer, {33, 41}, kSize, logicType::Empty, [](IPoint) { return false; }),
               std::nullopt);
-    EXPECT_EQ(findClosestValidPlacement(city, PlayerID{9}, {33, 41}, kSize, logicType::Empty, fits), std::nullopt);
+    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(9), {33, 41}, kSize, logicType::Empty, fits), std::nullopt);
 }
 
 }

@@ -6,7 +6,7 @@ namespace {
 
 TEST(CardTrade, staysWithinCardsAndPoints)
 {
-    constexpr auto kCard = Cards(1);
+    constexpr Cards kCard{1};
     const int price = CardTrade(/*isSelling=*/false, 0, {}).priceOf(kCard);
     ASSERT_GT(price, 0);
     const auto numHeld = [](Cards) { return 2; };

@@ -124,7 +124,7 @@ constexpr int64_t CITY_WATCH_REUSE_TIME = 86'400'000;  // ms
 constexpr int REPORTS_DAYS_TO_KEEP = 30;
 
 // Tutorial
-constexpr Cards Tutorial_BuildCompleteCard = Cards(1330);  // Building_Complete_Time_Minor_Level_1
+constexpr Cards Tutorial_BuildCompleteCard{1330};  // Building_Complete_Time_Minor_Level_1
 
 // Glory and leaderboards
 constexpr int GLORY_DONATION_COOLDOWN_MINUTES = 60;
@@ -223,7 +223,7 @@ constexpr int MIN_BARB_TOWN_IP_COST = 1;
 constexpr int MIN_IP_DECAY = 10;
 
 // Tutorial
-constexpr Cards Tutorial_ResearchCompleteCard = Cards(1270);  // Research_Completion_Time_Boost_Minor_Level_1
+constexpr Cards Tutorial_ResearchCompleteCard{1270};  // Research_Completion_Time_Boost_Minor_Level_1
 constexpr int numTutorialHouseUpgrades = 3;
 constexpr int Tutorial_Well2_Prize_Water_level = 40;
 constexpr int Tutorial_Fishfarm2_Prize_Wood_level = 40;

@@ -105,7 +105,7 @@ TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
         Field field;
         const PlayerID player{5};
         field.setOwner(player);
-        field.getBuildingPtr(kBarracks)->set_Player(hasBarracks ? player : PlayerID{6});
+        field.getBuildingPtr(kBarracks)->set_Player(hasBarracks ? player : PlayerID(6));
         field.place(buildingTypes::Forum, {70, 90}, 3, player);
         field.place(buildingTypes::House, {79, 79}, 21);
         clearOfLegions(field, {79, 79}, 3);

@@ -93,7 +93,7 @@ TEST(Speed, DISABLED_searchesOverAWholeCity)
         EXPECT_TRUE(spreadMovement(layers, city, {1, 1}, kLastCorner, kNoLimit));
         EXPECT_GT(tracebackRoute(layers, city, entityType::LegionMarker, kLastCorner).steps, 0);
     });
-    const EPtr legion = city.addArmy(1, entityType::LegionMarker, {80, 80}, PlayerID{1});
+    const EPtr legion = city.addArmy(1, entityType::LegionMarker, {80, 80}, PlayerID(1));
     measure("a legion's way", 1, 100, [&] {
         EXPECT_TRUE(spreadMovementLegion(layers, city, {80, 80}, {150, 150}, kNoLimit, legion,
                                          /*attackCityMode=*/false));

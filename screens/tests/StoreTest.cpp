@@ -417,9 +417,9 @@ TEST_F(CardsAtDesk, agreeingToReplaceACardDoesntReplaceAnother)
         pressAnswer(desk->canvas);
         return client.cardCollection.GetCardCount(CityCentre_Hospital_Level_3) == 0;  // the card has been played
     };
-    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_1, PlayerID{2}));
+    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_1, PlayerID(2)));
     askAndPlay(desk->canvas, CityCentre_Hospital_Level_3, owner);
-    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_2, PlayerID{3}));
+    ASSERT_TRUE(queueCityCard(city, CityCentre_Hospital_Level_2, PlayerID(3)));
     EXPECT_FALSE(agree()) << "the player must be asked again, about the neighbour's card";
     EXPECT_TRUE(agree());
 }

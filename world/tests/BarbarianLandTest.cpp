@@ -163,7 +163,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     enterOwnTown(town);
     Shard& land = world.city(town)->shard;
     const PlayerID player = city().findPlayer(anna.userID);
-    constexpr auto kSection = CardCityCentreSections(0);
+    constexpr CardCityCentreSections kSection{0};
     constexpr int kInEffect = 0;  // the first position of the queue
     setCityInPlayCard(land, kSection, kInEffect,
                       CityInPlayCard{.endTick = 1, .cardType = Cards(1), .playerID = player});

@@ -40,7 +40,7 @@ struct TradeTest : TwoPlayers {
     /// Lets three cargoes wait at a dock, each for a ship of its own. The first ship sails after `delay` game ticks.
     void queueExports(Shard& shard, int dock, int64_t delay) const
     {
-        for (int i = 0; i < 3; ++i) addDockExport(shard, dock, {goods, 1, PlayerID{1}});
+        for (int i = 0; i < 3; ++i) addDockExport(shard, dock, {goods, 1, PlayerID(1)});
         setDockExportNextTime(shard, dock, shard.gameTick() + delay);
     }
     ImportExportParams importOf(int cargoes) const

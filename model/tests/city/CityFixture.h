@@ -17,12 +17,12 @@ struct TestCity : Shard {
     }
 
     /// Adds a working building of the player. The first 16 IDs are reserved for forums.
-    Building place(buildingTypes type, IPoint tile, int id, PlayerID player = PlayerID{1})
+    Building place(buildingTypes type, IPoint tile, int id, PlayerID player = PlayerID(1))
     {
         return addBuilding(*this, id, type, tile, /*rank=*/1, player);
     }
     /// Gives a user a forum, and returns the slot that comes with it.
-    ShardResources settle(int64_t userID, IPoint tile, int forumID, PlayerID player = PlayerID{1})
+    ShardResources settle(int64_t userID, IPoint tile, int forumID, PlayerID player = PlayerID(1))
     {
         place(buildingTypes::Forum, tile, forumID, player);
         ShardResources slot = *getShardResourcePtr(forumID);

@@ -111,7 +111,7 @@ TEST(CityLife, keepsWorkersInExistingBuildings)
     city.simulate(2);
     EXPECT_TRUE(later.CountAsWorker() && second.CountAsWorker());
     EXPECT_FALSE(first.CountAsWorker());
-    EXPECT_EQ(countTotalNeededWorkersForPlayer(city, PlayerID{1}), 3);
+    EXPECT_EQ(countTotalNeededWorkersForPlayer(city, PlayerID(1)), 3);
 }
 
 TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
@@ -141,7 +141,7 @@ TEST(CityCards, followEachOtherInTheirQueue)
                            Cards::CityCentre_Court_Level_3};
     for (int i = 0; i < 3; ++i)
         setCityInPlayCard(city, section, i,
-                          CityInPlayCard{.endTick = city.gameTick(), .cardType = cards[i], .playerID = PlayerID{1}});
+                          CityInPlayCard{.endTick = city.gameTick(), .cardType = cards[i], .playerID = PlayerID(1)});
     updateCityInPlayCards(city);
     EXPECT_EQ(getCityInPlayCards(city, section).size(), 3u);  // valid until the last moment
     ++city.updateID;

@@ -100,11 +100,11 @@ TEST(Docks, sendQueuedGoodsInOrder)
     EXPECT_EQ(canDoDockExport(city, kWharfID, Goods::Wood, 1), "Building is not a dock");
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 201), "Tried to send more than possible at a time");
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 200), "");
-    EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Wood, 2, PlayerID{1}}), 0);
+    EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Wood, 2, PlayerID(1)}), 0);
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 200), "No free export slot at this dock");
     EXPECT_EQ(getUIDockExportSlots(city, dock).at(0).userName, "Livia");
     // `addDockExport` ignores the limit of the dock's level, and the queue has room for ten.
-    EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Fish, 1, PlayerID{1}}), 1);
+    EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Fish, 1, PlayerID(1)}), 1);
 
     setDockExportNextTime(city, kNorthEast, city.gameTick() + 1);
     EXPECT_TRUE(manageDockExports(city).empty()) << "the next ship isn't due yet";

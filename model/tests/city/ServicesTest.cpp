@@ -41,7 +41,7 @@ TEST(Services, reachTilesInADiscAndWholeHouses)
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, {60, 60}), 0);
     EXPECT_EQ(city.layers.getLevel(Goods::Religion, {44, 41}), 0);
 
-    const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID{1}, {40, 40});
+    const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID(1), {40, 40});
     EXPECT_THAT(houses.houseIDs, IsEmpty());
     EXPECT_THAT(houses.outOfRangeHouseIDs, testing::UnorderedElementsAre(21, 22));
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs,
@@ -63,11 +63,11 @@ TEST(Services, areMissingInHousesThatGetNoneOrNeedMore)
     city.place(House, {40, 42}, 21);
     city.place(House_palace_1, {42, 40}, 22);
     city.place(House, {60, 60}, 23);
-    city.place(House, {64, 60}, 24, PlayerID{2});
+    city.place(House, {64, 60}, 24, PlayerID(2));
     city.place(House, {80, 80}, 25);
     city.place(Taverna, {80, 82}, 26).set_CountAsWorker(false);  // will supply house 25 as soon as it has a worker
-    EXPECT_THAT(findHousesInNeed(city, Goods::Entertainment, PlayerID{1}), ElementsAre(22, 23));
-    EXPECT_THAT(findHousesInNeed(city, Goods::Wood, PlayerID{1}), IsEmpty());
+    EXPECT_THAT(findHousesInNeed(city, Goods::Entertainment, PlayerID(1)), ElementsAre(22, 23));
+    EXPECT_THAT(findHousesInNeed(city, Goods::Wood, PlayerID(1)), IsEmpty());
 }
 
 TEST(Services, areRaisedByTheCityCentre)
@@ -106,7 +106,7 @@ TEST(CityValues, sumUpHousesWithIncome)
     Building paying = city.place(House_Hovel_11, {10, 10}, 20);
     Building cutOff = city.place(House_Hovel_11, {20, 10}, 21);
     Building poor = city.place(House_Hovel_11, {30, 10}, 22);
-    city.place(House_Hovel_11, {40, 10}, 23, PlayerID{2}).set_B1_GotRoadRoute(true);
+    city.place(House_Hovel_11, {40, 10}, 23, PlayerID(2)).set_B1_GotRoadRoute(true);
     for (Building house : {paying, cutOff, poor}) house.set_B1_GotRoadRoute(true);
     cutOff.set_B1_GotRoadRoute(false);
     poor.set_B1_NumServicesShort(1);
@@ -151,7 +151,7 @@ TEST(CityValues, calculateProduction)
 TEST(Production, anHoursGoodsComeFromWorkshopsThatWork)
 {
     TestCity city;
-    const auto waterPerHour = [&] { return CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, kFirstEpoch); };
+    const auto waterPerHour = [&] { return CountComProducedPerHour(city, PlayerID(1), Goods::Water, {}, kFirstEpoch); };
     const int rowBesideForum = 12 - getBuildingSize(Well);
     city.place(Well, {10, rowBesideForum}, 21);
     EXPECT_EQ(waterPerHour(), 0) << "the player has no forum here";

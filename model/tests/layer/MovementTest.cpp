@@ -98,16 +98,16 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
 {
     DrawnCity city({"............", "............", "............", ".a........b.", "............", "............",
                     "............", "............", "............", "............", "............", "............"});
-    const EPtr legion = city.addArmy(1, entityType::LegionMarker, city.from, PlayerID{1});
+    const EPtr legion = city.addArmy(1, entityType::LegionMarker, city.from, PlayerID(1));
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
     EXPECT_EQ(city.route(), "666666666");
     constexpr int kReach = 2;
     const IPoint enemysTile(66, 22);
-    EPtr enemy = city.addArmy(2, entityType::LegionMarker, enemysTile, PlayerID{2});
+    EPtr enemy = city.addArmy(2, entityType::LegionMarker, enemysTile, PlayerID(2));
     enemy.set_E1_FriendToCity(false);
     enemy.set_E1_level(kReach);
     EXPECT_TRUE(canLegionMove(city, legion, kAllZones));
-    ASSERT_EQ(city.findForum(PlayerID{1}), 0);
+    ASSERT_EQ(city.findForum(PlayerID(1)), 0);
     EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // the legion's owner has no forum here to defend
     city.place(Forum, {20, 20}, 1);
     EXPECT_TRUE(can2EntitiesFight(city, legion, enemy));
@@ -147,10 +147,10 @@ TEST(Combat, allowsWhatTheServerAllows)
     };
     for (const auto& [shard, type, isTurnedOn, isFriendly, canAttack, radius] : cases) {
         DrawnCity city({}, shard);
-        Building building = city.place(type, {66, 22}, type == Forum ? 2 : 20, PlayerID{2});
+        Building building = city.place(type, {66, 22}, type == Forum ? 2 : 20, PlayerID(2));
         building.set_turnedOn(isTurnedOn);
         if (type == Barracks) building.set_B1_BlockingRadius(6);
-        EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
+        EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 20}, PlayerID(1));
         legion.set_E1_FriendToCity(isFriendly);
         const BuildingTarget target = canEntityAttackBuilding(city, legion, building);
         EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << ' ' << nameOf(shard);
@@ -163,7 +163,7 @@ TEST(Combat, needsALivingLegionWithinReach)
     DrawnCity city({});
     Building hut = city.place(BarbHall1, {66, 22}, 20, PlayerID::Nobody);
     const IPoint besideHut(64, 22);
-    EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
+    EPtr legion = city.addArmy(1, entityType::LegionMarker, {60, 30}, PlayerID(1));
     using enum ErrorCodes;
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, {66, 22}), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, {70, 30}), ERROR_CODE_DO_BATTLE__NO_TARGET);
@@ -231,7 +231,7 @@ TEST(Combat, placesLegionsAroundTheirTargetFromTheNearestCornerOn)
     for (const auto& [type, from, places] : cases) {
         DrawnCity city({});
         const Building target = city.place(type, {62, 22}, 1);
-        const EPtr legion = city.addArmy(1, entityType::LegionMarker, from, PlayerID{1});
+        const EPtr legion = city.addArmy(1, entityType::LegionMarker, from, PlayerID(1));
         for (const IPoint offset : places) {
             const IPoint expected = IPoint(62, 22) + offset;
             EXPECT_EQ(findPlaceAtBuilding(city, legion, target), expected);

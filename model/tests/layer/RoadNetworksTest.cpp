@@ -39,7 +39,7 @@ TEST(RoadNetworks, connectBuildingsToTheForum)
     EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, {60, 62}, player));
     EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, {50, 57}, player));   // beside the forum
     EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, {50, 56}, player));  // one row of grass between
-    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, {60, 62}, PlayerID{2}));
+    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, {60, 62}, PlayerID(2)));
     EXPECT_TRUE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 7));  // at most seven steps
     EXPECT_FALSE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 6));
     // The well is two tiles wide and lies along the road.
@@ -49,7 +49,7 @@ TEST(RoadNetworks, connectBuildingsToTheForum)
 TEST(RoadNetworks, calculateThePriceOfATransport)
 {
     RoadCity city;
-    city.place(Well, {55, 62}, kNeighboursWell, PlayerID{2});
+    city.place(Well, {55, 62}, kNeighboursWell, PlayerID(2));
     const Building forum = *city.getBuildingPtr(kForum);
     const Building well = *city.getBuildingPtr(kWell);
     const Building neighboursWell = *city.getBuildingPtr(kNeighboursWell);
