@@ -37,7 +37,7 @@ template <class Look>
 std::optional<IPoint> nextTileTo(LayerData& data, const Shard& shard, const EPtr& attacker, int maximum, Look look)
 {
     const IPoint position = tileOf(attacker);
-    const auto seenFrom = spreadFrom(data, std::span(&position, 1), kAllDirections, maximum, look);
+    const auto seenFrom = spreadFrom(data, {&position, 1}, kAllDirections, maximum, look);
     if (!seenFrom) return {};
     if (seenFrom->tile == position) return position;
     if (tracebackRoute(data, shard, attacker.E1_Type(), seenFrom->tile).steps < 1) return {};
@@ -58,7 +58,7 @@ std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint st
         }
         return isOpenGround(shard, tileIndex) && isFree(shard, tileIndex) ? Step::Enter : Step::Skip;
     };
-    const auto seenFrom = spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, look);
+    const auto seenFrom = spreadFrom(data, {&start, 1}, kAllDirections, kNoLimit, look);
     if (!seenFrom) return {};
     found.target = seenFrom->tile;
     return found;

@@ -156,7 +156,7 @@ bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoin
     data.clientChainBlockingLayer.fill(false);
     for (const BlockingCircle& circle : circles) markTiles(data.clientChainBlockingLayer, circle);
     const Zones zones(shard);
-    return spreadFrom(data, std::span(&from, 1), kClockwise, kMaxSteps,
+    return spreadFrom(data, {&from, 1}, kClockwise, kMaxSteps,
                       [&](const GridNode&, IPoint tile, int tileIndex) {
                           if (tile == to) return Step::Found;
                           return !data.clientChainBlockingLayer[tileIndex] && zones[tileIndex] == zones[from]

@@ -182,7 +182,7 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
     if (!isInside(base)) return {};
     IPoint freeTile;
     const auto seenFrom =
-        spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
+        spreadFrom(data, {&base, 1}, kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
             freeTile = tile;
             return isMapLocationValidForLegionPlacement(shard, tile) ? Step::Found : Step::Enter;
         });
@@ -194,7 +194,7 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {
     return from == to ||
-           spreadFrom(data, std::span(&from, 1), kClockwise, maximum, [&](const GridNode&, IPoint tile, int tileIndex) {
+           spreadFrom(data, {&from, 1}, kClockwise, maximum, [&](const GridNode&, IPoint tile, int tileIndex) {
                if (!isWalkable(typeAt(shard, tileIndex))) return Step::Skip;
                return tile == to ? Step::Found : Step::Enter;
            }).has_value();

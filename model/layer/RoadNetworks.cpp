@@ -158,7 +158,7 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, IPoint c
 
 bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {
-    return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
+    return from == to || spreadOverRoads(data, shard, {&from, 1}, maximum, [&](IPoint tile, logicType type) {
                if (!carriesGoods(type)) return Step::Skip;
                return tile == to ? Step::Found : Step::Enter;
            });

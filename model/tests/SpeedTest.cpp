@@ -86,7 +86,7 @@ TEST(Speed, DISABLED_searchesOverAWholeCity)
     LayerData layers;
     measure("visit all tiles", 1, 100, [&] {
         const auto enter = [](const GridNode&, IPoint, int) { return Step::Enter; };
-        spreadFrom(layers, std::span(&kMiddleOfMap, 1), kAllDirections, kNoLimit, enter);
+        spreadFrom(layers, {&kMiddleOfMap, 1}, kAllDirections, kNoLimit, enter);
     });
     constexpr IPoint kLastCorner{kLastTile, kLastTile};
     measure("a way from corner to corner", 1, 100, [&] {

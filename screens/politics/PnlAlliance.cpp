@@ -410,7 +410,7 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
     root.set("hasApplied", appliedAlliance != nullptr);
     std::vector<AllianceRow> rows;
     if (appliedAlliance) {
-        rows = allianceRows(client, std::span(&appliedAlliance, 1));
+        rows = allianceRows(client, {&appliedAlliance, 1});
         rows[0].membership = key_Pending();
         rows[0].buttons.push_back({.text = key_Cancel(), .isSent = client.deeds.isOnItsWay(Topic::Alliance)});
     }

@@ -264,7 +264,7 @@ void sendRaids(World& world)
         place.strongholdNextInvasion = world.now() + chooseTimeBetweenRaids(world, place);
         showNextRaid(world, place);
         const int province = world.map.provinceOf(place.shardID);
-        std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
+        std::vector<int64_t> targets = listTargets(world, {&province, 1});
         std::erase(targets, place.shardID);
         if (targets.empty()) continue;  // there is nothing to attack
         sendInvasion(world, place.shardID, kNoInvasionMarker, chooseTarget(world, targets),

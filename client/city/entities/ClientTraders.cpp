@@ -22,11 +22,10 @@ constexpr IPoint wharfTradeDests[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {9
 /// Searches for the shortest route over water, also below bridges. The result is in `data`.
 void spreadOverWater(LayerData& data, const Shard& shard, IPoint from, IPoint to)
 {
-    spreadFrom(data, std::span(&from, 1), kMainDirections, kLongestRoute,
-               [&](const GridNode&, IPoint tile, int tileIndex) {
-                   if (!isWater(typeAt(shard, tileIndex))) return Step::Skip;
-                   return tile == to ? Step::Found : Step::Enter;
-               });
+    spreadFrom(data, {&from, 1}, kMainDirections, kLongestRoute, [&](const GridNode&, IPoint tile, int tileIndex) {
+        if (!isWater(typeAt(shard, tileIndex))) return Step::Skip;
+        return tile == to ? Step::Found : Step::Enter;
+    });
 }
 
 }

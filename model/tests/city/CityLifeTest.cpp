@@ -83,10 +83,10 @@ TEST(CityLife, cardsSpeedUpSlowProducersAsTheirPagesPromise)
         int made = 0;
         for (int i = 0; i < kHours * GameSettings::kCyclesPerHour; ++i) {
             ++city.updateID;
-            made += getProductionOfCycle(city, producer, std::span(&card, 1), kWithoutCistern, kFirstEpoch).made;
+            made += getProductionOfCycle(city, producer, {&card, 1}, kWithoutCistern, kFirstEpoch).made;
         }
         const buildingResourceValues shown =
-            getBuildingProductionValues(city, type, rank, kNoUpgrade, std::span(&card, 1), kFirstEpoch);
+            getBuildingProductionValues(city, type, rank, kNoUpgrade, {&card, 1}, kFirstEpoch);
         EXPECT_DOUBLE_EQ(shown.actualProducedPerHourWithCards, shown.baseProducedPerHour * factor) << nameOf(type);
         EXPECT_NEAR(made, shown.actualProducedPerHourWithCards * kHours * Building::kThousandths, 1) << nameOf(type);
     }
