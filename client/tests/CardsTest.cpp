@@ -72,7 +72,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
         {Command_Point_Capacity_Boost_Level_1, [this] { return client.user.commandPointCap; }},
         {Tactical_Points_Boost_Minor_Level_1, [this] { return client.user.tacticalPointBase; }},
         {Fort_Build_Completion_Boost_Level_1,  // negative, since the card brings the end nearer
-         [this] { return -double(client.user.Player::forts.at(0).repairEndTime.ticks); }},
+         [this] { return -double(client.user.Player::forts.front().repairEndTime.ticks); }},
         {Water_Commodity_Boost_Level_1,
          [this] {
              const auto slot = client.shards.citizen(client.user.userID);
@@ -101,7 +101,7 @@ TEST_F(CardsTest, cardsHaveTheSameEffectOnClientAndServer)
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     EXPECT_THAT(errors, IsEmpty());
     const int64_t timeLeftOnMap = city.getBuildingPtr(fort.buildingID)->B5_RepairCompleteTime() - city.gameTick();
-    EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.at(0).repairEndTime - world.now()) / 1ms, 1000);
+    EXPECT_NEAR(double(timeLeftOnMap), (citizen().forts.front().repairEndTime - world.now()) / 1ms, 1000);
     tick();
     EXPECT_TRUE(image() == world.firstCity().innerSpace) << "the client shows the server's city";
 }

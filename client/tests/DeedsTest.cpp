@@ -62,7 +62,7 @@ struct GameWithWell {
     }
 };
 
-Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildingTypes::Docks).at(0); }
+Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildingTypes::Docks).front(); }
 
 /// A deed, and whether a city's data contains its result.
 const struct {

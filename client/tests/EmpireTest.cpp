@@ -264,7 +264,7 @@ TEST_F(EmpireTest, filesUpdateWhatTheyContainAndKeepTheRest)
     client.user.gameSettingsData.emplace();
     for (int i = 0; i < 3; ++i) tick();
     EXPECT_EQ(client.user.legions.getLegion(6)->currentShard, city);
-    EXPECT_EQ(client.user.explorers.ShardExplorers().at(0).AmountRemaining, 4);
+    EXPECT_EQ(client.user.explorers.ShardExplorers().front().AmountRemaining, 4);
     EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_CurrentAmount.at(3), 60) << "counted from 1";
     EXPECT_GT(client.user.gameSettingsData->TributeHall_NextReset, DateTime());
 

@@ -97,7 +97,7 @@ TEST_F(LoginTest, answersAfterTheLogoutAreIgnored)
     logInAndEnter();
     const std::function<void()> requests[] = {
         [&] { clock.now += 10min; },  // the token is renewed every ten minutes
-        [&] { client.enterWorld(client.worlds.activeWorlds().at(0), panel, {}); }};
+        [&] { client.enterWorld(client.worlds.activeWorlds().front(), panel, {}); }};
     for (const auto& request : requests) {
         logIn("Anna");
         http.isSlow = true;

@@ -38,7 +38,7 @@ struct QuestsTest : OnePlayer {
         }
         return quest;
     }
-    ClientQuestState state(const QuestItem& quest) { return client.quests.getQuestDisplayData(quest.branch).at(0); }
+    ClientQuestState state(const QuestItem& quest) { return client.quests.getQuestDisplayData(quest.branch).front(); }
     void build(buildingTypes type, IPoint tile)
     {
         client.act<PlaceBuilding>(placement(type, tile));
@@ -100,7 +100,7 @@ TEST_F(QuestsTest, aFoldedQuestStaysFoldedAndTheGuideComesFirst)
     anna.errors.clear();
     client.quests.advanceQuest(quest, anna.panel, {});
     anna.update();
-    EXPECT_EQ(anna.errors.at(0), ErrorCodes::ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE);
+    EXPECT_EQ(anna.errors.front(), ErrorCodes::ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE);
 }
 
 TEST_F(QuestsTest, allRequiredResearchesExist)

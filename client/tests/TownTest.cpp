@@ -108,7 +108,7 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     const double coins = client.user.coinBase;
     const double wood = storeOf(anna).getCommodity(Commodities::Wood);
     const BuildMenu menu(client.user, *client.shards.playingShard(), /*payer=*/Store());
-    EXPECT_EQ(menu.entries(BuildMenuCategories::mainMenu).at(0).cannotPlaceReasonString,
+    EXPECT_EQ(menu.entries(BuildMenuCategories::mainMenu).front().cannotPlaceReasonString,
               Loc::BuildingCategories::key_StoreTooSmall());
     const PlaceBuildingParams request = orderOnFreeField(anna);
     ASSERT_TRUE(client.act<BuildInTown>(request));
@@ -180,7 +180,7 @@ TEST_F(TownTest, offersNoBuildingWhileAllBuildTeamsAreBusy)
         anna.update();
     }
     const BuildMenu menu(client.user, *client.shards.playingShard());
-    EXPECT_EQ(menu.entries(BuildMenuCategories::mainMenu).at(0).placeState, PlacementState::NoBuildTeamsAvailable);
+    EXPECT_EQ(menu.entries(BuildMenuCategories::mainMenu).front().placeState, PlacementState::NoBuildTeamsAvailable);
 }
 
 TEST_F(TownTest, usesGoodsThatItsCityHasReceivedMeanwhile)

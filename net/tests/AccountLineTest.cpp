@@ -233,7 +233,7 @@ TEST_F(AccountLineTest, readsAnswersThatArentPlainRecords)
     EXPECT_THAT(ask(OpenCardPack, {200, R"({"contents":[[5,7],[9]]})"}).cards,
                 ElementsAre(Cards(5), Cards(7), Cards(9)));
     EXPECT_THAT(ask(OpenCardPack, {200, R"({"contents":[5,7]})"}).cards, ElementsAre(Cards(5), Cards(7)));
-    EXPECT_EQ(ask(GetCardPackCatalogue, {200, R"([{"id":4,"name":"RANDOM PACK"}])"}).cardPackCatalogue.at(0).id, 4);
+    EXPECT_EQ(ask(GetCardPackCatalogue, {200, R"([{"id":4,"name":"RANDOM PACK"}])"}).cardPackCatalogue.front().id, 4);
 }
 
 }

@@ -796,7 +796,7 @@ TEST_F(BuildingFlow, collectorsAreOnlyCalledBackOnceThePlayerAgrees)
     pressAnswer(desk->canvas);
     player.update();
     EXPECT_EQ(citizen().explorers.front().State, ExplorerStates::Return);
-    const void* row = ui::RowsModel::of(list).contents().rows.at(0).record;
+    const void* row = ui::RowsModel::of(list).contents().rows.front().record;
     EXPECT_EQ(static_cast<const CollectorRow*>(row)->task, Loc::EmpireMap::key_CollectorsReturnEmptyFrom());
 }
 

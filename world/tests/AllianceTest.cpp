@@ -257,7 +257,7 @@ TEST_F(AllianceTest, whoIsPutOutOfAHouseKeepsItsPrize)
     const DateTime roundEnds = world.clock.calendar.roundEnds;
     world.clock.run(roundEnds - 1h, roundEnds);
     for (const auto& [name, place] : {std::pair("Anna", -1), {"Bruno", 1}, {"Carla", 1}})
-        EXPECT_EQ(world.accounts.findByName(name)->goods.epochPrizes.at(0).place, place) << name;
+        EXPECT_EQ(world.accounts.findByName(name)->goods.epochPrizes.front().place, place) << name;
 }
 
 TEST_F(AllianceTest, thePrincepsDecidesAboutApplicants)

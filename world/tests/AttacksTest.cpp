@@ -289,7 +289,7 @@ TEST_F(AttacksTest, attacksCanTakeGloryPointsAndHouses)
 {
     // Both players live in the Outer Empire, where houses can be captured.
     const std::vector<int64_t> farCities = listCities(world, kOuterEmpire);
-    const int64_t annasHome = farCities.at(0);
+    const int64_t annasHome = farCities.front();
     const int64_t brunosHome = farCities.at(1);
     constexpr int kPlot = 5;
     addHome(anna, annasHome, kPlot);

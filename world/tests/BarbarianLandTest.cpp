@@ -34,7 +34,7 @@ struct BarbarianLandTest : TwoPlayers {
     {
         const std::vector<int64_t> places = listPlaces(world, isOfKind);
         const int ownProvince = world.map.provinceOf(shardID);
-        int64_t found = places.at(0);
+        int64_t found = places.front();
         for (const int64_t place : places)
             if (world.map.provinceOf(place) == ownProvince) found = place;
         return found;

@@ -37,7 +37,7 @@ TEST(CityHistory, keepsTheNewestEntries)
         EXPECT_EQ(city.variables().VAR4_ShardHistoryNextSlot(), 0);
         EXPECT_EQ(addDonationUpgrade(city, 77, Pantheon, /*buildingID=*/42), 0);
         EXPECT_EQ(getShardHistory(city).size(), size_t(capacity));
-        EXPECT_EQ(getShardHistory(city, 42).at(0).buildingType, Pantheon);
+        EXPECT_EQ(getShardHistory(city, 42).front().buildingType, Pantheon);
 
         TestCity copy(type);
         // Ten entries before the end of the ring and ten after its beginning
@@ -55,7 +55,7 @@ TEST(CityHistory, namesTheBuildingThatHasBurnt)
     city.place(Taverna, {50, 50}, 40);
     const int slot = addDonationUpgrade(city, /*userID=*/77, Docks, /*buildingID=*/40);
     city.variables().VAR8_ShardHistory(slot)->set_type(ShardHistoryTypes::FireExtinguished);
-    EXPECT_EQ(getShardHistory(city).at(0).buildingType, Taverna);
+    EXPECT_EQ(getShardHistory(city).front().buildingType, Taverna);
 }
 
 TEST(Glory, storesTenEvents)

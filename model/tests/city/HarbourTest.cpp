@@ -102,7 +102,7 @@ TEST(Docks, sendQueuedGoodsInOrder)
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 200), "");
     EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Wood, 2, PlayerID(1)}), 0);
     EXPECT_EQ(canDoDockExport(city, kDockID, Goods::Wood, 200), "No free export slot at this dock");
-    EXPECT_EQ(getUIDockExportSlots(city, dock).at(0).userName, "Livia");
+    EXPECT_EQ(getUIDockExportSlots(city, dock).front().userName, "Livia");
     // `addDockExport` ignores the limit of the dock's level, and the queue has room for ten.
     EXPECT_EQ(addDockExport(city, kNorthEast, {Goods::Fish, 1, PlayerID(1)}), 1);
 
@@ -114,7 +114,7 @@ TEST(Docks, sendQueuedGoodsInOrder)
     // The wood has left already. It stays first in the queue until the next ship departs, here with the fish.
     setDockExportSlotsData(copy, kNorthEast, getDockExportSlotsData(city, kNorthEast), kPast);
     EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), kPast);
-    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish);
+    EXPECT_EQ(manageDockExports(copy).front().goods.commodity, Goods::Fish);
     EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(kNorthEast - 1), Goods::Fish);
     EXPECT_EQ(getDockExportNextTime(copy, kNorthEast), copy.gameTick() + 180min / 1ms);
     EXPECT_TRUE(manageDockExports(copy).empty()) << "the next ship isn't due yet";
