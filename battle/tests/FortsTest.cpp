@@ -336,7 +336,7 @@ Store filledStore()
 TEST(FortDeeds, partialRepairCostsItsShare)
 {
     Player player = playerWithDamagedFort();
-    CityDefenseSetups_Forts& fort = *player.legions[0].legionFortPlans;
+    CityDefenseSetups_Forts& fort = *player.legions.front().legionFortPlans;
     const Moment moment = momentAt(kNow);
     for (int percent = 1; percent <= 100; percent += 9) {
         const CityDefenseSetups_Forts before = fort;
@@ -371,7 +371,7 @@ TEST(FortDeeds, partialRepairCostsItsShare)
 TEST(FortDeeds, interruptedRepairIsPaidOnlyOnce)
 {
     Player player = playerWithDamagedFort();
-    CityDefenseSetups_Forts& fort = *player.legions[0].legionFortPlans;
+    CityDefenseSetups_Forts& fort = *player.legions.front().legionFortPlans;
     Store store = filledStore();
     const RepairLegionDefenseSetupParams wholeRepair{.legionID = kLegionID};
     RepairLegionDefenseSetup_ReturnData reply;

@@ -270,7 +270,7 @@ TEST_F(EmpireTest, filesUpdateWhatTheyContainAndKeepTheRest)
 
     // The file doesn't tell which cohort has losses.
     EXPECT_FALSE(asksForLegions());
-    changes.legions[0].healthPercent = 80;
+    changes.legions.front().healthPercent = 80;
     tick();
     EXPECT_TRUE(asksForLegions());
 }
@@ -286,7 +286,7 @@ TEST_F(EmpireTest, asksForTheLossesOfALegionInACity)
     changes.legions = {inside};
     for (int i = 0; i < 3; ++i) tick();
     EXPECT_FALSE(asksForLegions());
-    changes.legions[0].healthPercent = 80;
+    changes.legions.front().healthPercent = 80;
     tick();
     EXPECT_TRUE(asksForLegions());
 }
@@ -301,7 +301,7 @@ TEST_F(EmpireTest, asksWhetherAnAttackHasStoppedARepair)
     client.user.legions.setLegions(std::vector{repaired}, /*initial=*/true);
     for (int i = 0; i < 3; ++i) tick();
     EXPECT_FALSE(asksForLegions());
-    changes.legions[0].battleLockTimeout = client.serverClock.getCurrentSystemTime() + 5min;
+    changes.legions.front().battleLockTimeout = client.serverClock.getCurrentSystemTime() + 5min;
     tick();
     EXPECT_TRUE(asksForLegions());
 }

@@ -204,7 +204,7 @@ TEST(EmpireFile, newestVersionStoresAllFields)
     EXPECT_EQ(status.lastGloryRoundWinningHouse, -1);
 
     const EmpireChanges sentChanges = someChanges();
-    EXPECT_EQ(toJson(changes.legions[0]), toJson(sentChanges.legions[0]));
+    EXPECT_EQ(toJson(changes.legions.front()), toJson(sentChanges.legions.front()));
     EXPECT_EQ(toJson(changes.alliances[0]), toJson(sentChanges.alliances[0]));
     EXPECT_EQ(changes.userNames, sentChanges.userNames);
     EXPECT_EQ(changes.shields, sentChanges.shields);

@@ -83,7 +83,7 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         std::function<void(Citizen&)> change;
     } cases[] = {
         {"the attacker has lost troops",
-         [](Citizen& citizen) { (*citizen.legions[0].formations)[0].currentOccupancy = 1; }},
+         [](Citizen& citizen) { (*citizen.legions.front().formations)[0].currentOccupancy = 1; }},
         {"a research has ended", [](Citizen& citizen) { grantResearch(citizen, Researches::Troop_Rabble, 40); }},
         {"the guide's lesson has changed",
          [](Citizen& citizen) { citizen.tutorialState = TutorialStates::Fight_Battle; }},
@@ -99,8 +99,9 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
         attacker.tutorialState = TutorialStates::NotActive;
         attacker.accountCards.push_back(
             {.cardType = Cards::Attack_Cost_Reduction_Level_1, .endTime = world.now() + 24h});
-        for (Cohort_FormationSetup& cohort : *attacker.legions[0].formations) cohort.currentOccupancy = cohort.softCap;
-        attacker.legions[0].battleAttackCooldown = {};
+        for (Cohort_FormationSetup& cohort : *attacker.legions.front().formations)
+            cohort.currentOccupancy = cohort.softCap;
+        attacker.legions.front().battleAttackCooldown = {};
         legionOf(bruno).fortHealthPercent = 100;
         legionOf(bruno).legionFortPlans.reset();
         standBeforeDisputedPlace();
