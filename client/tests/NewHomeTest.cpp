@@ -347,7 +347,7 @@ TEST_F(NewHomeTest, evictionsAreAnnouncedWithTheirTime)
     };
     client.cityOwnership.showEvictionWarnings();
     EXPECT_EQ(message, "");
-    PlayerCityData& suburb = client.user.cityData.front();
+    PlayerCityData& suburb = client.user.cityData[0];
     suburb.evictionNoticeReason = EvictionReasons::Eviction;
     suburb.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityOwnership.showEvictionWarnings();

@@ -83,12 +83,12 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     EXPECT_EQ(awaits(Production, Water_Production), "");
     EXPECT_EQ(awaits(Production, Furs_Production), Loc::ResearchDescriptions::key_AwaitsTown());
     const int64_t town = placeOfType(ShardType::RESOURCE_Furs, {1, 1});
-    client.things.places.at(town).ownerShardID = client.user.cityData.front().thisShardID;
+    client.things.places.at(town).ownerShardID = client.user.cityData[0].thisShardID;
     EXPECT_EQ(awaits(Production, Furs_Production), "");
 
     client.user.rank = 600;
     EXPECT_EQ(awaits(Army, CityAttack_Capture), Loc::ResearchDescriptions::key_AwaitsOuterEmpire());
-    client.user.cityData.front().allowedProvinceLevel = kOuterEmpire;
+    client.user.cityData[0].allowedProvinceLevel = kOuterEmpire;
     EXPECT_EQ(awaits(Army, CityAttack_Capture), "") << "a legion from the inner empire can occupy a place, too";
     for (const int houses : {9, 10}) {  // only Rome has room for more than ten houses
         grantResearch(client.user, Maximum_Houses, houses);
@@ -96,7 +96,7 @@ TEST_F(ResearchOffersTest, explainsWhenResearchBecomesUseful)
     }
     client.user.rank = 110;
 
-    client.user.cityData.front().thisShardID = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, {1, 1});
+    client.user.cityData[0].thisShardID = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, {1, 1});
     for (const int level : {1, 2}) {  // level 3 allows a third timber yard, but not on the island
         grantResearch(client.user, Wood_Production, level);
         const std::string expected = level < 2 ? "" : Loc::ResearchDescriptions::key_AwaitsItaly();

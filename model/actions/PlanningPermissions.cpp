@@ -21,7 +21,7 @@ int nextPermission(const PlayerCityData& suburb)
 
 int getLevelOfFirstCity(const Player& player, const Moment& moment)
 {
-    const PlayerCityData& first = player.cityData.front();
+    const PlayerCityData& first = player.cityData[0];
     return isFounded(first) ? moment.map.levelOf(first.thisShardID) : first.allowedProvinceLevel;
 }
 

@@ -423,7 +423,7 @@ TEST_F(TwoSuburbs, theQuestionBeforeAMoveNamesTheSuburbAlsoAfterTheLossOfAnother
     client.cityOwnership.refresh();
     tick(20s);
     client.user.relocationFund = 1'000'000;
-    client.user.cityData.front().allowedProvinceLevel = kInnerEmpire;
+    client.user.cityData[0].allowedProvinceLevel = kInnerEmpire;
     askToMove(world.firstShardID(), freeUISlotIn(client, target));
     EXPECT_THAT(questionText(desk.canvas), HasSubstr(client.empire.nameOf(world.firstShardID()) + " → "));
 }

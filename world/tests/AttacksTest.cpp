@@ -514,7 +514,7 @@ TEST_F(AttacksTest, aCapturedHouseCanBeTakenSwappedOrDeleted)
     const auto addHouse = [&](ItemCategory category, int level) {
         const int type = level;  // a house's type is its level
         TransientUserData& item = putIntoVault(anna.citizen(), category, type, /*data=*/0, level);
-        item.cityID = anna.citizen().cityData.front().ID;
+        item.cityID = anna.citizen().cityData[0].ID;
         return item.ItemID;
     };
     const auto manage = [&](int64_t house, CapturedBuildingActions action, int64_t exchangedHouse = -1) {

@@ -120,7 +120,7 @@ TEST_F(LossTest, everyNewPlayerGetsAHome)
     // A player who arrived while the world was full gets a home at the next login with room.
     Visitor late(*world, "Late");
     Citizen& citizen = late.citizen();
-    citizen.cityData.front().thisShardID = -1;
+    citizen.cityData[0].thisShardID = -1;
     EXPECT_EQ(late.logIn("Late", "secret").userShardEntries->size(), 1u);
 }
 

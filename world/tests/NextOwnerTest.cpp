@@ -189,7 +189,7 @@ TEST_F(Absent, makesRoomOnceEveryCityIsInhabited)
 {
     for (const char* name : {"Learned", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
     const auto find = [&](const char* name) { return island.citizens.findByName(name); };
-    const auto hasHome = [&](const char* name) { return find(name) && isFounded(find(name)->cityData.front()); };
+    const auto hasHome = [&](const char* name) { return find(name) && isFounded(find(name)->cityData[0]); };
     island.openSession(find("Present")->userID);
     find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->tutorialSectionsActivated = toInt(TutorialSections::Build);  // without the battles' lessons

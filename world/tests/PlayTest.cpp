@@ -317,7 +317,7 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     ASSERT_TRUE(takenDown.Success) << takenDown.ErrorCode;
     EXPECT_EQ(slotOf(anna).BuildTeam(0), 0) << "the next building with this ID would occupy the team";
     ASSERT_EQ(takenDown.transientItems->size(), 1u);
-    EXPECT_EQ(takenDown.transientItems->front().cityID, anna.citizen().cityData.front().ID);
+    EXPECT_EQ(takenDown.transientItems->front().cityID, anna.citizen().cityData[0].ID);
     EXPECT_EQ(city().tile(tile).building(), 0);
 
     const int64_t itemID = takenDown.transientItems->front().ItemID;
