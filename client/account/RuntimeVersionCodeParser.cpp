@@ -66,12 +66,14 @@ void RuntimeVersionCodeParser::CheckIfClientCanLogin(const Lifetime& owner, std:
         m_connectionError = !answer.isGood();
         if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
         const bool canLogIn = skipsComparison || !IsOutOfDate();
-        canLogIn ? success() : failure();
+        if (canLogIn) success();
+        else failure();
     });
     // The player waits, and the first answer may have been lost.
     m_context.http.send({.url = url, .longestSilence = 15s},
                         m_lifetime.guard([this, url, use](const HttpAnswer& answer) {
-                            answer.status != 0 ? use(answer) : m_context.http.get(url, use);
+                            if (answer.status != 0) use(answer);
+                            else m_context.http.get(url, use);
                         }));
 }
 

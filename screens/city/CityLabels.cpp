@@ -90,7 +90,8 @@ void CityLabels::fadeNames(bool areShown, int hiddenForum)
         if (setIfDifferent(plate.isFar, isFar)) plate.canvas.setFar(isFar);
         const bool isShown = areShown && id != hiddenForum && !plate.isInTheWay;
         if (!setIfDifferent(plate.isShown, isShown)) continue;
-        isShown ? plate.canvas.FadeInCanvasGroup(0.5s) : plate.canvas.FadeOutCanvasGroup(0.25s);
+        if (isShown) plate.canvas.FadeInCanvasGroup(0.5s);
+        else plate.canvas.FadeOutCanvasGroup(0.25s);
     }
 }
 

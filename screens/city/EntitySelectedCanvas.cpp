@@ -96,7 +96,9 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
 
 void EntitySelectedCanvas::ShouldShow(bool isShown)
 {
-    if (setIfDifferent(m_isShown, isShown)) isShown ? UnHidePanel() : HidePanel();
+    if (!setIfDifferent(m_isShown, isShown)) return;
+    if (isShown) UnHidePanel();
+    else HidePanel();
 }
 
 void EntitySelectedCanvas::dismiss()

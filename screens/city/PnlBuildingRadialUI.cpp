@@ -106,7 +106,8 @@ void PnlBuildingRadialUI::startRing(Purpose purpose, IPoint tile, int size, bool
     m_size = size;
     hasShownBarbTriggerWarning = false;
     m_shownRadius = 0;
-    keepsButtons ? m_ring.renew() : m_ring.ClearAll();
+    if (keepsButtons) m_ring.renew();
+    else m_ring.ClearAll();
 }
 
 void PnlBuildingRadialUI::add(const RingAction& action, const Text& title, const Text& body, Action run)
@@ -367,7 +368,8 @@ void PnlBuildingRadialUI::DeleteConfirmed()
         const auto next = shard() ? GetClosestRoad(*shard(), client.user, removed, m_roadRemovedLast) : std::nullopt;
         m_roadRemovedLast = removed;
         m_detour.reset();  // the view stays with the road
-        next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
+        if (next) SetupButtonsForRoadRuinScrub(*next);
+        else TryToDestroy();
     };
     client.act<BuildingsDelete>(request, lifetime, onReply);
 }
@@ -432,7 +434,8 @@ void PnlBuildingRadialUI::confirm()
     }
     placement->confirm(lifetime.guard([this](bool isDone) {
         m_isPlaced = isDone;
-        isDone ? TryToDestroy() : updatePlacement();
+        if (isDone) TryToDestroy();
+        else updatePlacement();
     }));
     updatePlacement();
 }

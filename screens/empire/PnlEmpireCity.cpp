@@ -177,7 +177,10 @@ void PnlEmpireCity::sendCollectors()
                            target = m_shardID](const SendExplorers_ReturnData& reply) {
         const bool isOpen = !panel.isOver();
         if (isOpen) m_sendCollectors.setSent(false);
-        if (!reply.Success || elementsOf(reply.shardExplorers).empty()) return isOpen ? refresh() : void();
+        if (!reply.Success || elementsOf(reply.shardExplorers).empty()) {
+            if (isOpen) refresh();
+            return;
+        }
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
         const Explorer& party = reply.shardExplorers->back();  // the one that has just left
         const int units = party.AmountRemaining;

@@ -27,5 +27,7 @@ void PnlSelectValidPositionToSendLegion::hideBelowPanels()
     if (isPanelClosing()) return;
     const bool liesOnPlace = root.value("isLow").toBool() && canvas.findOpen<PnlEmpireCity>();
     const bool isCovered = liesOnPlace || canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    if (setIfDifferent(m_isCovered, isCovered)) isCovered ? HidePanel() : UnHidePanel();
+    if (!setIfDifferent(m_isCovered, isCovered)) return;
+    if (isCovered) HidePanel();
+    else UnHidePanel();
 }

@@ -244,7 +244,9 @@ void PnlShardMap::adaptToPanels()
     root.set("coveredWidth", canvas.widthCoveredAtLeft());
     root.set("areReportsOpen", canvas.findOpen("PnlReports") != nullptr);
     root.set("makesRoom", makesRoom);
-    if (setIfDifferent(m_isCovered, isCovered)) isCovered ? HidePanel() : UnHidePanel();
+    if (!setIfDifferent(m_isCovered, isCovered)) return;
+    if (isCovered) HidePanel();
+    else UnHidePanel();
 }
 
 QRectF PnlShardMap::roomForMiddleOf(const QRectF& ring) const

@@ -66,7 +66,8 @@ TEST_F(AccountScreens, showADeletionWhoseAnswerWasLost)
     const ui::Button firstButton(content, "bottomButtons/btn1");
     firstButton.press();  // "Delete my account"
     for (const bool isAnswerLost : {true, false}) {
-        isAnswerLost ? http.loseAnswers() : http.keepAnswers();
+        if (isAnswerLost) http.loseAnswers();
+        else http.keepAnswers();
         firstButton.press();  // "Yes"
         update();
     }

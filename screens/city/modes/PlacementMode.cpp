@@ -61,8 +61,8 @@ void PlacementMode::refresh() { ghost().replan(); }
 void PlacementMode::giveUp()
 {
     if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());
-    auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
-    ring ? ring->TryToDestroy() : canvas.modes.end(this);  // closing the ring ends the mode, too
+    if (auto* ring = canvas.findOpen<PnlBuildingRadialUI>()) ring->TryToDestroy();  // which ends the mode, too
+    else canvas.modes.end(this);
 }
 
 void PlacementMode::end()
