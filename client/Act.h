@@ -164,7 +164,9 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         if constexpr (hasParameter<Player>(&Deed::apply)) {
             apply();
             m_user.rankOrResearchChanged();
-        } else m_user.things.write([apply](Things&) { apply(); });  // repeated over the next files of the empire
+        } else {
+            m_user.things.write([apply](Things&) { apply(); });  // repeated over the next files of the empire
+        }
     }
     if constexpr (requires { &Deed::updateStatistics; })
         if (!reply.quests) {  // quests in a reply already count this deed

@@ -34,7 +34,9 @@ void EntityManager::attackEntityState(int thisEntity)
         if (impactTicksLeft == kImpactDue) {
             impactTicksLeft = kImpactTicks;
             self.impactEffect = kTimesImpactIsShown;
-        } else --impactTicksLeft;
+        } else {
+            --impactTicksLeft;
+        }
         damage *= self.parameters.impactBonus;
     }
     damage *= self.parameters.getDamageMultiplierFromTargetCategory(opponent.parameters.damageCategory);
@@ -45,7 +47,9 @@ void EntityManager::attackEntityState(int thisEntity)
     if (damageThisEntity(self.fightingEntity, self.fightingEntityId, blow)) {
         units.holdFormation(opponent.unitBrain);
         faceTheEnemy(self, self.fightingEntity);
-    } else endFight(thisEntity, self.inFormation ? eStates::moveForward : eStates::ordersNeeded);
+    } else {
+        endFight(thisEntity, self.inFormation ? eStates::moveForward : eStates::ordersNeeded);
+    }
 }
 
 /// After a fight the troop resumes the player's order to move if there is one. Otherwise it enters the state `next`.

@@ -139,8 +139,11 @@ void EntityManager::ordersNeededState(int thisEntity)
     } else if (self.type == eEntType::Sapper) {
         self.state = eStates::findBuilding;
         if (self.player == kAttacker) stopMove(thisEntity);
-    } else if (self.player == kAttacker || self.type == eEntType::Cavalry) self.state = eStates::findEnemy;
-    else self.state = eStates::defendSelfEnemy;
+    } else if (self.player == kAttacker || self.type == eEntType::Cavalry) {
+        self.state = eStates::findEnemy;
+    } else {
+        self.state = eStates::defendSelfEnemy;
+    }
 }
 
 void EntityManager::retreatHome(int thisEntity)

@@ -174,7 +174,9 @@ void FlyManager::updateMarker(fly& self)
         if (isLifeTimeOver(self)) enterState(self, eStates::death);
     } else if (isPower || self.state == eStates::destroy) {
         if (isStateOlderThan(self, kFadeTicks)) self = {};
-    } else enterState(self, eStates::destroy);
+    } else {
+        enterState(self, eStates::destroy);
+    }
 }
 
 /// The time starts with the attacker's first troop.

@@ -109,7 +109,9 @@ void UnitManager::updateGeneralDefenderBrain(int thisBrain)
         calculateUnitPosition(brain);
         brain.running = true;
         brain.stateStartTick = tick + battleParent.gameLib.getRandomNumber(kMaxStartDelay);
-    } else if (tick > brain.stateStartTick) unleashUnit(thisBrain);
+    } else if (tick > brain.stateStartTick) {
+        unleashUnit(thisBrain);
+    }
 }
 
 void UnitManager::calculateUnitPosition(unitBrain& brain)

@@ -121,7 +121,9 @@ template <class Result, class... Parameters, class Find> auto callWith(Find&& fi
                 if constexpr (std::is_void_v<Result>) {
                     function(passAs<Parameters>(argument)...);
                     return kAccepted;
-                } else return function(passAs<Parameters>(argument)...);
+                } else {
+                    return function(passAs<Parameters>(argument)...);
+                }
             }
             if constexpr (std::is_same_v<Answer, ErrorCodes>) {
                 const bool lacksOnlyStore = ((argument || std::is_pointer_v<Parameters> ||

@@ -173,9 +173,13 @@ void MoveLegion::updateStatistics(Player& player, const Params& request, const R
     if (!entersPlace(request)) {
         if (isPlayerShard(placeID) && !isHome && !reply.legion->hostile)
             count(player, Statistics::STAT_Legion_Send_As_Ally);
-    } else if (isHome) count(player, Statistics::STAT_Legion_Return_Home);
-    else if (isResourceShard(placeID)) count(player, Statistics::STAT_Legion_Enter_Town);
-    else if (isBarbarianStrongholdShard(placeID)) count(player, Statistics::STAT_Legion_Enter_Stronghold);
+    } else if (isHome) {
+        count(player, Statistics::STAT_Legion_Return_Home);
+    } else if (isResourceShard(placeID)) {
+        count(player, Statistics::STAT_Legion_Enter_Town);
+    } else if (isBarbarianStrongholdShard(placeID)) {
+        count(player, Statistics::STAT_Legion_Enter_Stronghold);
+    }
 }
 
 SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)

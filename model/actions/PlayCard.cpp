@@ -447,8 +447,11 @@ ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, co
     } else if (isForAll(city, card)) {
         if (!queueCityCard(city, request.cardType, city.findPlayer(player.userID)))
             return ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
-    } else if (card.affectsShards) playOnCity(city, player, card);
-    else playOnAccount(player, moment.now, card);
+    } else if (card.affectsShards) {
+        playOnCity(city, player, card);
+    } else {
+        playOnAccount(player, moment.now, card);
+    }
     updatePointLimits(player);
     if (card.effectType == CardEffectType::Fort_Build_Completion_Boost) reply.fortSetups = player.forts;
     reply.cardPlayed = request.cardType;

@@ -66,7 +66,9 @@ void CityLabels::showOwners(const Shard& shard)
         if (!plate.pin) {
             plate.pin = m_map.pin(position);
             plate.canvas = ui::ForumSealCanvas(plate.pin);
-        } else plate.pin->moveTo(position);
+        } else {
+            plate.pin->moveTo(position);
+        }
         const auto& seal = plate.canvas.userSeal();
         if (isAncient) seal.ShowSealAsAncientForum(ancientType);
         else seal.UpdateSealToUserID(owner.SR8_UserID(), /*andSetInteractable=*/false);

@@ -66,7 +66,9 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
         if (auto* trade = tradePanel()) {
             trade->SetCard(Cards(row.id));
             updateCards();
-        } else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
+        } else {
+            canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
+        }
     });
     root.onTapped("chosen(int)", [this](int index) { open(CardCategories(index)); });
     onChange({Topic::Cards, Topic::City, Topic::CityShown}, [this] {

@@ -75,10 +75,11 @@ Advice Lessons::fight()
             lesson = *explanation;
             lesson.corner = Dircs::SW;
             lesson.button = Loc::General::key_Next();
-        } else if (m_deploys < kNumDeploys)
+        } else if (m_deploys < kNumDeploys) {
             lesson = withRemainingDeploys(
                 usePower(eTacticalPowers::deployAll,
                          getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)), {}));
+        }
     }
     map.shouldBePaused = lesson.hasTarget();
     if (lesson.hasTarget()) return lesson;

@@ -180,7 +180,9 @@ void clearAbsentNewcomers(World& island)
             Citizen& owner = *island.citizens.find(userID);
             endGuide(island, owner);  // a lesson that is left needs a legion in the city, but it goes into the vault
             leaveCity(island, owner, kFirstHome);
-        } else replaceByNewPlayer(island, *newcomer);
+        } else {
+            replaceByNewPlayer(island, *newcomer);
+        }
         reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }
 }

@@ -231,7 +231,9 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
             entries.push_back(vaultEntry(type, gardenTransientID, kGardenLevel));
         else if (isGroup(type)) {
             if (isRankReached(type)) entries.push_back(groupEntry(type));
-        } else if (isRankReached(type)) entries.push_back(catalogueEntry(type));
+        } else if (isRankReached(type)) {
+            entries.push_back(catalogueEntry(type));
+        }
     }
     return entries;
 }

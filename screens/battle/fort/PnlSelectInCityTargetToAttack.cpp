@@ -272,8 +272,11 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
         else if (m_choice.type == Pillage) line.reason = key_NoCommodities();
         else if (m_choice.type == CaptureBuilding) line.reason = hasVaultSpace ? key_NoTargets() : key_NoVaultSpace();
         else line.reason = key_NoReward();
-    } else if (line.isTooExpensive) line.reason = key_NotEnoughCoin();
-    else if (m_choice.type == ImperialPoints && line.note.empty()) line.note = key_ImperialPointsAvailable();
+    } else if (line.isTooExpensive) {
+        line.reason = key_NotEnoughCoin();
+    } else if (m_choice.type == ImperialPoints && line.note.empty()) {
+        line.note = key_ImperialPointsAvailable();
+    }
     if (!needsChoice()) return line;
 
     const bool isChosen = target.userID == m_choice.targetUserID;

@@ -183,7 +183,9 @@ void WalkerManager::step(Walker& walker)
     if (isBridge) {
         walker.turn = Forward;
         walker.backTurns = 0;
-    } else chooseTurn(walker, /*canGoForwards=*/true);
+    } else {
+        chooseTurn(walker, /*canGoForwards=*/true);
+    }
     double length = 1;  // in tiles: a left turn cuts the corner, a right one goes around it
     const IPoint beyondBridge = walker.tile + ahead + ahead;
     const bool crossesBridge = isBridge && isWalkable(beyondBridge);
