@@ -1114,15 +1114,15 @@ TEST_F(EmpireMapTest, aMarchToASacredSpaceThatStaysShutIsDoubted)
     constexpr auto kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 1min).empty());
-    EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
+    EXPECT_EQ(whyMarchIsUseless(*player, space, kUntilNextVisit), "");
     clock.now += kUntilNextVisit;
-    EXPECT_TRUE(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min).empty());
+    EXPECT_EQ(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min), "");
     const Legion inside{.legionID = kLegionID, .currentShard = space};
     player->user.legions.setLocalUserLegion(inside);
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();  // as long as a legion is inside
     EXPECT_EQ(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min),
               explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
-    EXPECT_TRUE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty());
+    EXPECT_EQ(whyMarchIsUseless(*player, space, kUntilNextVisit), "");
     player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
 }
