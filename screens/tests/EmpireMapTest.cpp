@@ -613,12 +613,13 @@ TEST_F(EmpireMapTest, barbariansShowHowToFightThem)
         return ui::Button(&ring.fader(), "ring/buttons/IcnLegs");
     };
     const auto banner = [&] { return ui::Item(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner"); };
+    const auto note = [&] { return banner().value("subHeading").toString().toStdString(); };
     openRing().press();
     EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "there is no legion yet";
     moveLegionTo(city);
     const ui::Button march = openRing();
-    EXPECT_TRUE(banner().value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
-    EXPECT_TRUE(banner().value("count").toString().endsWith(" 2"))
+    EXPECT_THAT(note(), testing::EndsWith(Loc::EmpireMap::key_FightThemThere()));
+    EXPECT_THAT(banner().value("count").toString().toStdString(), testing::EndsWith(" 2"))
         << "armies that a victory drives off: a quarter of eight";
     march.press();
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "as friend or enemy?";
@@ -626,14 +627,13 @@ TEST_F(EmpireMapTest, barbariansShowHowToFightThem)
     player->things.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     player->things.places.at(nearPlace).ownerShardID = city;
     openRing();
-    EXPECT_TRUE(banner().value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
-        << "they go home by themselves";
+    EXPECT_THAT(note(), HasSubstr(Loc::EmpireMap::key_PlaceHasHeld())) << "they go home by themselves";
 
     moveLegionTo(nearPlace);
     openRing();
     const std::string loot = Loc::Battles::key_SpoilsAfterRaid();
     EXPECT_EQ(describeLoot(player->things.places, nearPlace, player->serverClock.getCurrentSystemTime()), loot);
-    EXPECT_TRUE(banner().value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
+    EXPECT_THAT(note(), HasSubstr(Loc::EmpireMap::key_PlaceHasHeld()));
 }
 
 TEST_F(EmpireMapTest, armiesBesideEachOtherAreCountedTogether)
@@ -763,9 +763,9 @@ TEST_F(EmpireMapTest, claimingIsExplainedOnlyWhereItIsPossible)
     for (const int64_t place : {nearPlace, farTown}) {
         openOrders().askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
-        const QString friendText = question.fader().property("friendText").toString();
-        EXPECT_TRUE(friendText.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
-        EXPECT_EQ(friendText.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == nearPlace);
+        const std::string friendText = question.fader().property("friendText").toString().toStdString();
+        EXPECT_THAT(friendText, HasSubstr(Loc::EmpireMap::key_NobodyToHelp()));
+        EXPECT_EQ(friendText.find(Loc::EmpireMap::key_ClaimAsEnemy()) != std::string::npos, place == nearPlace);
     }
     EXPECT_EQ(readPlace(*player, nearPlace).attackNote, Loc::EmpireMap::key_ClaimNeedsLegion());
     player->user.imperialPointsCap = 0;
