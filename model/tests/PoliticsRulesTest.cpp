@@ -160,7 +160,7 @@ TEST(CityAttacks, yieldPrizesByResearch)
     constexpr Cards kUnknownCard{1543};
     std::vector<InPlayAccountCard> cards;
     for (const Cards type : {triumph, fireTower, kUnknownCard, Cards::Building_Construction_Speed_Boost_Level_1})
-        cards.push_back({.cardType = type});
+        cards.emplace_back().cardType = type;
     EXPECT_THAT(getDefenderCardsFromCardsList(cards), ElementsAre(triumph, fireTower));
 }
 

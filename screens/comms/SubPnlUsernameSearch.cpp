@@ -40,7 +40,7 @@ void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
     const auto showNames = [this, text](std::vector<std::string> names) {
         if (text != m_search.text()) return;
         std::vector<ui::Search::Hit> hits;
-        for (const std::string& name : names) hits.push_back({.text = escaped(name)});
+        for (const std::string& name : names) hits.emplace_back().text = escaped(name);
         m_names = std::move(names);
         m_search.setHits(text, hits);
     };

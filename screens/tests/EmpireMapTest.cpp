@@ -1148,7 +1148,7 @@ TEST_F(EmpireMapTest, playersWithSeveralCitiesSeeWhereAnImportGoes)
     const std::string nameOfCity = player->empire.nameOf(city);
     ASSERT_FALSE(nameOfCity.empty());
     for (const std::string& name : {Loc::General::key_Wharves(), nameOfCity}) {
-        player->user.cityData.push_back({.thisShardID = city});
+        player->user.cityData.emplace_back().thisShardID = city;
         EXPECT_EQ(nameOfWharves(*player, city), name);
     }
 }

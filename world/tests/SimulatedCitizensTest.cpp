@@ -523,7 +523,7 @@ TEST_F(ClaimingCitizensTest, takeAFreePlaceForPlayersWhoseCityHasNotGrownForWeek
         return claimersLegion().hostile && world.places.ownerOf(claimersLegion().destShard) < 1;
     };
     EXPECT_FALSE(setsOut()) << "nobody plays there";
-    world.places.at(claimersCity).residents.push_back({.userID = annaID});
+    world.places.at(claimersCity).residents.emplace_back().userID = annaID;
     EXPECT_TRUE(setsOut());
     world.places.at(place).claims = {{.claimerShardID = claimersCity, .targetShardID = place, .numIPs = 20}};
     giveTo(world, claimersCity, place);
