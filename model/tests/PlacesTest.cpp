@@ -135,9 +135,9 @@ TEST(Places, tilesStoreFormerBuildings)
     for (const auto& [memory, stored, read] : cases) {
         EXPECT_EQ(encodeMemoryLayer(memory), stored);
         const TileMemory decoded = decodeMemoryLayer(int16_t(stored));
-        EXPECT_TRUE(decoded.logic == read.logic && decoded.value == read.value &&
-                    decoded.buildingLevel == read.buildingLevel)
-            << stored;
+        EXPECT_EQ(decoded.logic, read.logic) << stored;
+        EXPECT_EQ(decoded.value, read.value) << stored;
+        EXPECT_EQ(decoded.buildingLevel, read.buildingLevel) << stored;
     }
     EXPECT_EQ(decodeMemoryLayer(5000, Scrub).logic, Scrub)
         << "5000 doesn't determine the kind of tile, so the given one stays";

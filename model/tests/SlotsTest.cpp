@@ -113,7 +113,8 @@ TEST(PelluxRandom, drawsTheSameNumbersAsServers)
     for (size_t i = kNumDrawn; i < random.numbers().size(); ++i) random.getRandomNumber(1);
     EXPECT_EQ(random.getRandomNumber(100), 58) << "the numbers begin again";
     const IPoint moved = random.getRandomOfset({50, 50}, 2, 2);
-    EXPECT_TRUE(std::abs(moved.x - 50) == 2 && std::abs(moved.y - 50) == 2);
+    EXPECT_EQ(std::abs(moved.x - 50), 2);
+    EXPECT_EQ(std::abs(moved.y - 50), 2);
 }
 
 }

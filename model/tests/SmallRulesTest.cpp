@@ -24,9 +24,11 @@ TEST(Skins, haveNamesWithANumber)
 TEST(Belongings, canContainTheNumbersOfALegionAndItsFortPlan)
 {
     TransientUserData item{.data = (int64_t{7} << 32) + 300};
-    EXPECT_TRUE(encodedSetupID(item) == 7 && encodedLegionID(item) == 300);
+    EXPECT_EQ(encodedSetupID(item), 7);
+    EXPECT_EQ(encodedLegionID(item), 300);
     item.data = -1;  // all bits are set; the plan's number ignores the highest one
-    EXPECT_TRUE(encodedSetupID(item) == INT32_MAX && encodedLegionID(item) == -1);
+    EXPECT_EQ(encodedSetupID(item), INT32_MAX);
+    EXPECT_EQ(encodedLegionID(item), -1);
 }
 
 TEST(WorldSettings, containTheGoalsOfEpochs)
