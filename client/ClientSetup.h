@@ -17,8 +17,8 @@ struct ClientSetup {
     std::string generalProfilePublicAddress = "http://127.0.0.1:8080";
     std::string zelcorProfilePublicAddress = "http://127.0.0.1:8080";  // the game's own account server
     /// Suffixes by call name. Calls with a suffix are sent as "name#suffix".
-    std::map<std::string, std::string, std::less<>> functionSuffixes{};
-    std::string deviceIdent{};  // unique for this machine and the same at each start
+    std::map<std::string, std::string, std::less<>> functionSuffixes;
+    std::string deviceIdent;  // unique for this machine and the same at each start
     std::string clientVersion = "Unknown";
     std::string platform = "Android";  // the name that account servers expect, whatever the machine
 };

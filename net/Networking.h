@@ -71,9 +71,9 @@ private:
         std::string url;
         std::string body;
         int attempts = 0;
-        bool isOutdated = false;               // the answer may lack a deed that was sent later
-        std::optional<int64_t> nextAttempt{};  // time of the next attempt
-        std::optional<HttpAnswer> answer{};
+        bool isOutdated = false;             // the answer may lack a deed that was sent later
+        std::optional<int64_t> nextAttempt;  // time of the next attempt
+        std::optional<HttpAnswer> answer;
     };
 
     template <class Params, class Handler>

@@ -128,10 +128,10 @@ struct Choice : Kind<"chosen()"> {
 
 /// An entry of a row of choices.
 struct Option {
-    Text text{};
-    Text sprite{};
-    Text hint{};
-    Text reason{};  // the reason why it isn't available; otherwise empty
+    Text text;
+    Text sprite;
+    Text hint;
+    Text reason;  // the reason why it isn't available; otherwise empty
 };
 /// Converts the options for QML templates.
 QVariantList listOf(const std::vector<Option>& options);

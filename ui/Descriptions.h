@@ -40,8 +40,8 @@ std::string tooltip(const std::string& name, const char* part);
 /// Returns both parts, as hint() joins them.
 Text wholeTooltip(const std::string& name);
 struct TitledText {
-    std::string title{};
-    std::string body{};
+    std::string title;
+    std::string body;
 };
 /// Explains the use of a commodity or service; empty for others.
 TitledText GetTooltipForCommodity(Commodities commodity);

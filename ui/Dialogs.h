@@ -15,8 +15,8 @@ class BehaviourQuestionPanel;
 class UICanvasManager;
 
 struct Answer {
-    Text text{};
-    Action action{};         // if empty, the answer only closes the question
+    Text text;
+    Action action;           // if empty, the answer only closes the question
     bool staysOpen = false;  // the question stays open after the action
     bool isDangerous = false;
     // The action is free and can be undone. The Return key presses the first answer that costs nothing or has no
@@ -25,13 +25,13 @@ struct Answer {
 };
 
 struct Question {
-    Text heading{};
-    Text message{};  // may contain markup; texts by players go through escaped()
-    std::vector<Answer> answers{};
+    Text heading;
+    Text message;  // may contain markup; texts by players go through escaped()
+    std::vector<Answer> answers;
     AdvType advisor = AdvType::none;  // the advisor who asks
     bool hasExit = true;
     bool closesOnOutsideTap = true;  // a tap beside the question closes it
-    Action exitAction{};             // runs when the player closes the question, with an answer or without one
+    Action exitAction;               // runs when the player closes the question, with an answer or without one
 };
 
 /// The answers "Yes", which runs the action, and "No", which only closes the question.

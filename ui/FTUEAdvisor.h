@@ -14,10 +14,10 @@ struct FTUEAdvisor : Kind<"finished()"> {
         AdvType advisor = AdvType::none;  // none: only a text
         Mood mood = Mood::Calm;
         Dircs corner = Dircs::None;  // South, NE, SE, SW or NW; others keep the last place
-        Text text{};
-        Text buttonText{};
-        Action button{};                // if empty, there is no button
-        Action afterText{};             // doesn't run if another message replaces this one before it is complete
+        Text text;
+        Text buttonText;
+        Action button;                  // if empty, there is no button
+        Action afterText;               // doesn't run if another message replaces this one before it is complete
         bool shouldAnimateText = true;  // letter by letter, then the button; false: at once, and no button
     };
     void UpdateAndShowAdvisor(const Message& message) const

@@ -10,15 +10,15 @@ namespace ui {
 
 /// One line of Facts.
 struct Fact {
-    Text name{};
-    Text value{};
-    Text sprite{};
-    Text note{};  // shown beside the name
-    Text next{};  // the value after a change
+    Text name;
+    Text value;
+    Text sprite;
+    Text note;  // shown beside the name
+    Text next;  // the value after a change
     bool isBad = false;
     SenateGods god = SenateGods::none;  // shows the banner of this house before the value
-    Text hint{};
-    Action onTap{};  // makes the line a link
+    Text hint;
+    Action onTap;  // makes the line a link
 };
 
 /// Lines with picture, name and value. Setting them again only updates the lines that differ.

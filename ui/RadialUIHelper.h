@@ -17,14 +17,14 @@ class RadialUIHelper {
 public:
     struct Entry {
         int function = 0;  // the panel's value for this button, to find it again
-        Text sprite{};
+        Text sprite;
         // Texts of its hint
-        Text title{};
-        Text body{};
-        Action action{};
+        Text title;
+        Text body;
+        Action action;
         bool isInteractable = true;
-        Text nonInteractableMsg{};  // shown instead of running the action while the button is disabled
-        QColor face{kTyrian};       // the button's colour
+        Text nonInteractableMsg;  // shown instead of running the action while the button is disabled
+        QColor face{kTyrian};     // the button's colour
     };
 
     RadialUIHelper(const Item& from, const char* path);

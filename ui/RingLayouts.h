@@ -41,7 +41,7 @@ struct ButtonPair {
 struct CustomCurvedLayout {
     // The bend, in x and y. Multiplied by a button's distance from `centerpoint`, it is added to the step from the
     // previous button, so that the row becomes a curve.
-    QPointF CurveOffsetVec3{};
+    QPointF CurveOffsetVec3;
     QPointF itemAxis{1, 0};  // direction of a row
     double itemSize = 96;
     double extraSpacingBetweenChildren = 12;

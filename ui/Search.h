@@ -10,10 +10,10 @@ namespace ui {
 class Search : public Kind<"asked()"> {
 public:
     struct Hit {
-        Text text{};
-        Text note{};
-        Text sprite{};
-        Text seal{};  // a player's seal, shown instead of the sprite
+        Text text;
+        Text note;
+        Text sprite;
+        Text seal;  // a player's seal, shown instead of the sprite
     };
 
     using Kind::Kind;

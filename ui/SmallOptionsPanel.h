@@ -11,10 +11,10 @@ namespace ui {
 class SmallOptionsPanel : public Kind<"chosen(int)"> {
 public:
     struct Option {
-        Text text{};
-        Action action{};
-        Text sprite{};
-        Text reason{};             // if not empty, the action is grey and a tap shows this reason
+        Text text;
+        Action action;
+        Text sprite;
+        Text reason;               // if not empty, the action is grey and a tap shows this reason
         bool isDangerous = false;  // it harms a player or can't be undone
     };
 

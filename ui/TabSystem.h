@@ -12,13 +12,13 @@ namespace ui {
 class TabSystem : public Kind<"tabs"> {
 public:
     struct Entry {
-        Text text{};
-        Action action{};
-        Text sprite{};
-        Text count{};   // shown beside the name
-        Text bubble{};  // text of a bubble
-        Text reason{};  // why it can't be opened; empty if it can
-        Text hint{};
+        Text text;
+        Action action;
+        Text sprite;
+        Text count;   // shown beside the name
+        Text bubble;  // text of a bubble
+        Text reason;  // why it can't be opened; empty if it can
+        Text hint;
         bool isDone = false;  // everything there is completed: shows a tick; only a reason locks the tab
     };
     using Kind::Kind;

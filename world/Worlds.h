@@ -24,11 +24,11 @@ struct WebRequest {
     std::string path;    // without the query
     std::string token;   // of the Authorization header
     std::string body;
-    std::string orderNumber{};                            // of a purchase; it stays the same when a client repeats it
-    std::string language{};                               // of the sender: "de"
-    std::string sender{};                                 // the address by which requests are limited
-    std::optional<Secrets::PasswordHash> passwordHash{};  // of the body's password, see WebAnswer::Password
-    std::string device{};  // ID of the sender's device, which strangers don't know; see Accounts::isKnownDevice()
+    std::string orderNumber;                            // of a purchase; it stays the same when a client repeats it
+    std::string language;                               // of the sender: "de"
+    std::string sender;                                 // the address by which requests are limited
+    std::optional<Secrets::PasswordHash> passwordHash;  // of the body's password, see WebAnswer::Password
+    std::string device;  // ID of the sender's device, which strangers don't know; see Accounts::isKnownDevice()
 };
 struct WebAnswer {
     static constexpr int kTooEarly = 425;  // only for WorldServer, which repeats the request itself later
@@ -42,7 +42,7 @@ struct WebAnswer {
         std::string text;
         Bytes salt;
     };
-    std::optional<Password> passwordToHash{};
+    std::optional<Password> passwordToHash;
 };
 
 /// Thrown while a request is carried out that needs a resting or new city, or something that another thread still works

@@ -9,12 +9,12 @@
 
 /// The introduction to a region that a player sees after moving there, in pictures and words.
 struct RegionWelcome {
-    std::string heading{};
+    std::string heading;
     struct Lesson {
         std::vector<std::string> pictures;  // names of buildings, towns, goods or icons
         std::string words;
     };
-    std::vector<Lesson> lessons{};
+    std::vector<Lesson> lessons;
     std::chrono::seconds timeBeforeClosing{5};  // the player can't close it earlier
 };
 /// The heading is empty if there is no introduction to the region.

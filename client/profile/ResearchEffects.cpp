@@ -35,7 +35,7 @@ std::string abbreviated(double value) { return ShortenValString(value); }
 struct Writer {
     const ResearchValues values;  // of the present level and of the next one
     const bool isDone;            // describes the completed levels instead of the next one
-    std::vector<ResearchEffect> effects{};
+    std::vector<ResearchEffect> effects;
 
     using Format = std::string (*)(double);
 

@@ -114,9 +114,9 @@ private:
         bool isDragging = false;
         bool isTakenByView = false;  // see takesDrag
         bool isIgnored = false;      // until all fingers are lifted
-        QPointF start{};
-        QPointF last{};
-        QPointF speed{};    // in pixels a second
+        QPointF start;
+        QPointF last;
+        QPointF speed;      // in pixels a second
         double spread = 0;  // mean distance of the fingers from their centre
         quint64 time = 0;   // of the last movement, in milliseconds
     };

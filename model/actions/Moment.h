@@ -9,6 +9,6 @@ struct Moment {
     DateTime now;  // by the server's clock
     const MapDefinition& map;
     const GameSettingsDataCore& settings;
-    bool isIsland = false;      // whether this world is the newcomers' island
-    DateTime gloryRoundEnds{};  // DateTime() = unknown
+    bool isIsland = false;    // whether this world is the newcomers' island
+    DateTime gloryRoundEnds;  // DateTime() = unknown
 };

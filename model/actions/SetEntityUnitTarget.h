@@ -21,7 +21,7 @@ struct SetEntityUnitTarget : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     struct Walk {
         ErrorCodes refusal = kAccepted;
         int commandPoints = 0;
-        std::vector<IPoint> tiles{};  // from the legion to the target
+        std::vector<IPoint> tiles;  // from the legion to the target
     };
     static Walk plan(const Shard& shard, const Player& player, const Params& request, LayerData& data);
 

@@ -21,8 +21,8 @@ class Election;
 struct AllianceNews {
     ReportTypes type{};
     int64_t readerID = 0;
-    int64_t aboutID = 0;     // the player concerned; 0 = none
-    std::string alliance{};  // the one that has joined, left or applied
+    int64_t aboutID = 0;   // the player concerned; 0 = none
+    std::string alliance;  // the one that has joined, left or applied
     int32_t house = -1;
     int32_t reason = 0;  // for leaving or not joining a house: 1 = the alliance has become too small
 };

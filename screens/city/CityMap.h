@@ -99,7 +99,7 @@ private:
     /// The huts of a city or town at the last update.
     struct Huts {
         int64_t shardID = 0;
-        std::vector<IPoint> tiles{};
+        std::vector<IPoint> tiles;
     } m_huts;
     /// The services that the player's houses in a city lacked at the last update.
     struct MissingServices {

@@ -17,7 +17,7 @@ private:
     struct Section {
         StoreSection kind;
         Group tiles;
-        std::vector<StoredCommodity> shown{};
+        std::vector<StoredCommodity> shown;
     };
     Section m_sections[3]{{StoreSection::RawMaterials, Group(root, "pnlExtractor/pnlScrollItemsExtractor")},
                           {StoreSection::Products, Group(root, "pnlResources/pnlScrollItemsResources")},

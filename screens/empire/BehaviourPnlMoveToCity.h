@@ -17,8 +17,8 @@ public:
         std::string friendReason;
         std::string enemyReason;
         // What the legion would find there, shown in place of the usual description; empty = nothing special.
-        std::string friendNote{};
-        std::string enemyNote{};
+        std::string friendNote;
+        std::string enemyNote;
     };
     void Init(const Question& question, std::function<void(bool asFriend)> onChosen);
 };

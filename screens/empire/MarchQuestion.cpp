@@ -32,8 +32,8 @@ namespace {
 
 /// What to know before a march to a place, as its friend or its enemy.
 struct Advice {
-    std::string note{};   // what the legion finds there
-    std::string doubt{};  // why the march may achieve nothing; the player has to confirm it then
+    std::string note;   // what the legion finds there
+    std::string doubt;  // why the march may achieve nothing; the player has to confirm it then
 };
 
 Advice adviceForFriend(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)

@@ -4,11 +4,11 @@
 
 /// The texts that ask the player to choose a place on the map.
 struct PlaceChoiceTexts {
-    ui::Text task{};  // what to choose
-    ui::Text note{};  // explains why some land is grey
-    ui::Text sprite{};
-    ui::Text cancelText{};        // text of the button that cancels; empty = no button
-    ui::Text hint{};              // of that button
+    ui::Text task;  // what to choose
+    ui::Text note;  // explains why some land is grey
+    ui::Text sprite;
+    ui::Text cancelText;          // text of the button that cancels; empty = no button
+    ui::Text hint;                // of that button
     bool isBesideCities = false;  // puts the texts beside the row of cities, where no place's panel covers them
 };
 

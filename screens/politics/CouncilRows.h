@@ -54,7 +54,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
 /// have an action.
 struct EvictionAction {
     CityLeaderActions action{};
-    std::string text{};
+    std::string text;
 };
 std::optional<EvictionAction> offeredEviction(const Shard& city, const ShardResources& viewer,
                                               const ShardResources& citizen, int64_t gameTick);

@@ -103,12 +103,12 @@ private:
         Text heading;
         Text textAbove;  // above the person or name
         Text textBelow;
-        std::optional<PersonCell> person{};
-        Text name{};
-        Text note{};
-        Text yes{};               // text of the only button; if empty, there are two: Yes and No
+        std::optional<PersonCell> person;
+        Text name;
+        Text note;
+        Text yes;                 // text of the only button; if empty, there are two: Yes and No
         bool isDangerous = true;  // the action harms somebody or can't be undone
-        Action action{};
+        Action action;
     };
     void ask(const Popup& popup);
 

@@ -20,8 +20,8 @@ public:
 private:
     struct Choice {
         Action choose;
-        std::string name;                  // of a choice without a picture
-        std::optional<AvatarData> look{};  // the avatar on the choice's picture
+        std::string name;                // of a choice without a picture
+        std::optional<AvatarData> look;  // the avatar on the choice's picture
         bool isChosen = false;
     };
 

@@ -14,8 +14,8 @@ class Item;
 /// The player of a profile. Fields are empty until they are known.
 struct ProfiledPerson {
     int64_t userID;
-    std::optional<int> numCities{};
-    std::optional<int> placeInRanking{};  // from 1
+    std::optional<int> numCities;
+    std::optional<int> placeInRanking;  // from 1
 };
 
 /// Moves a profile to the right if it opens in the senate, whose side panel stands at the left edge.

@@ -15,8 +15,8 @@ private:
     struct Field {
         Item box;
         Input input{box, "InputF"};
-        QString refused{};     // the last value that the server has refused
-        std::string reason{};  // the reason of the refusal
+        QString refused;     // the last value that the server has refused
+        std::string reason;  // the reason of the refusal
 
         QString text() const { return input.text().trimmed(); }
     };

@@ -21,11 +21,11 @@ public:
         int64_t held = 0;    // what was given so far
         int64_t needed = 0;
         Commodities gift = Commodities::nothing;
-        double owned = 0;                    // what the player has
-        double capacity = 0;                 // of the player's own store; 0 = not shown
-        bool isAllOrNothing = false;         // only the whole amount can be given
-        std::optional<int64_t> suggested{};  // the slider's first amount; none = as much as possible
-        std::string note{};                  // advice
+        double owned = 0;                  // what the player has
+        double capacity = 0;               // of the player's own store; 0 = not shown
+        bool isAllOrNothing = false;       // only the whole amount can be given
+        std::optional<int64_t> suggested;  // the slider's first amount; none = as much as possible
+        std::string note;                  // advice
     };
     /// Returns nothing if the purpose no longer exists. Called again when the player's means or the city have changed.
     using Describe = std::function<std::optional<Purpose>()>;

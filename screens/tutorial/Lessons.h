@@ -31,7 +31,7 @@ struct SpokenText {
     SpokenText() = default;
     SpokenText(std::string text, ui::Mood mood = ui::Mood::Calm) : text(std::move(text)), mood(mood) {}
 
-    std::string text{};
+    std::string text;
     ui::Mood mood = ui::Mood::Calm;
 };
 inline SpokenText pleased(std::string text) { return {std::move(text), ui::Mood::Pleased}; }
@@ -40,25 +40,25 @@ inline SpokenText worried(std::string text) { return {std::move(text), ui::Mood:
 /// What the guide says, and what it points at.
 struct Advice {
     AdvType advisor = AdvType::none;
-    std::string text{};
+    std::string text;
     ui::Mood mood = ui::Mood::Calm;
     Dircs corner = Dircs::South;  // where on the screen the guide stands
     bool isNarrow = false;        // leaves more of the screen free
-    std::string button{};         // text of the button that closes the message and runs `buttonAction`
-    ui::Action buttonAction{};
+    std::string button;           // text of the button that closes the message and runs `buttonAction`
+    ui::Action buttonAction;
     bool isOneOfMany = false;  // the same text with another number, shown without animation
 
-    ui::Item control{};                 // a control to be tapped
-    ui::Item keepVisible{};             // controls that the text is about, which the guide mustn't cover
-    std::optional<IPoint> spot{};       // a tile of the city or cell of the battlefield to be tapped
-    bool isOnGoods = false;             // the tap is meant for the bubble over that tile
-    bool isOnLegion = false;            // the tap is meant for the player's legion on that tile
-    bool isFlat = false;                // nothing high stands on the tile, so it gets a mark on the ground
-    std::optional<IPoint> dragStart{};  // the player drags something from here to `spot`
-    std::optional<IPoint> shownTile{};  // a tile that the text is about; the map moves there
-    Dircs arrow = Dircs::South;         // direction in which the arrow points
+    ui::Item control{};               // a control to be tapped
+    ui::Item keepVisible{};           // controls that the text is about, which the guide mustn't cover
+    std::optional<IPoint> spot;       // a tile of the city or cell of the battlefield to be tapped
+    bool isOnGoods = false;           // the tap is meant for the bubble over that tile
+    bool isOnLegion = false;          // the tap is meant for the player's legion on that tile
+    bool isFlat = false;              // nothing high stands on the tile, so it gets a mark on the ground
+    std::optional<IPoint> dragStart;  // the player drags something from here to `spot`
+    std::optional<IPoint> shownTile;  // a tile that the text is about; the map moves there
+    Dircs arrow = Dircs::South;       // direction in which the arrow points
     // The only building that may be built, and its tile
-    std::optional<std::pair<buildingTypes, IPoint>> allowedBuilding{};
+    std::optional<std::pair<buildingTypes, IPoint>> allowedBuilding;
     bool isAboutPlacing = false;  // the player has to place a building, or to confirm its place
     bool isWatching = false;      // the player watches the result of the last action
     bool isFree = false;          // the player may also do something else

@@ -30,7 +30,7 @@ struct Advice {
     const Shard& city;
     const Player& player;
     const std::vector<Researches> offered = getResearchOrder(player.rank, player.researches);
-    std::vector<Researches> studies{};
+    std::vector<Researches> studies;
 
     void add(Researches research)
     {

@@ -21,10 +21,10 @@ struct ShownMap {
         double nearest = 0;
         double current = 0;
     };
-    std::function<Zoom()> zoom{};
-    std::function<void(double zoom)> zoomTo{};
+    std::function<Zoom()> zoom;
+    std::function<void(double zoom)> zoomTo;
 
-    Action locate{};                    // shows the player's own place on the map
+    Action locate;                      // shows the player's own place on the map
     const char* locateTexts = nullptr;  // text keys of the button's hint, without "Title" and "Body" at the end
 };
 

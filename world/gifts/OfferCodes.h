@@ -19,7 +19,7 @@ public:
     struct Answer {
         /// The client answers with its text "code_redeem_<message>". "unknown" has none: it may be a friend's code.
         const char* message;
-        std::optional<Gift> gift{};
+        std::optional<Gift> gift;
     };
     /// Redeems a code. `now` is the machine's time, which the dates in the table refer to.
     Answer redeem(const std::string& code, int64_t accountID, DateTime now);

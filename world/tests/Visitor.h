@@ -20,8 +20,8 @@ public:
     Visitor(World& world, const std::string& name) : m_world(world) { signUp(name); }
 
     std::string token;
-    std::string sender{};  // the network address, by which the world limits requests
-    std::string device{};  // ID of the device
+    std::string sender;  // the network address, by which the world limits requests
+    std::string device;  // ID of the device
     int64_t userID = 0;
     int64_t sessionID = 0;
 

@@ -28,14 +28,14 @@ struct BuildingItemData {
     int rankRequired = 0;
 
     // For groups
-    std::optional<BuildMenuCategories> opens{};
+    std::optional<BuildMenuCategories> opens;
     std::string sprite;
     int count = 0;  // number of buildings in it that can be placed
 
     // For buildings in the vault
     int64_t transientID = -1;
     int64_t capturedBuildingToSwapWithID = -1;
-    std::optional<CapturedBuildingVaultItem> capturedBuildingData{};
+    std::optional<CapturedBuildingVaultItem> capturedBuildingData;
 };
 
 /// The build menu of the displayed city. Every list is worked out anew from what the player owns and has researched.

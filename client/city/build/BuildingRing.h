@@ -22,7 +22,7 @@ struct PlaceBuildingParams;
 struct RingAction {
     BuildingPanelFunctions function;
     std::string sprite;
-    std::string refusal{};  // why the action isn't possible now; its button shows this text
+    std::string refusal;  // why the action isn't possible now; its button shows this text
 };
 
 struct BuildingRing {
@@ -48,9 +48,9 @@ bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientU
 /// A road, scrub or a ruin, with the cost and the yield of clearing it.
 struct ClearableTile : Clearing {
     RoadRuinOrScrub kind = RoadRuinOrScrub::none;
-    buildingTypes ruinOf{};   // the building that stood there
-    int ruinLevel = 0;        // 0 = unknown
-    std::string destroyer{};  // of a barbarian hut; a player's name, escaped for rich text
+    buildingTypes ruinOf{};  // the building that stood there
+    int ruinLevel = 0;       // 0 = unknown
+    std::string destroyer;   // of a barbarian hut; a player's name, escaped for rich text
 
     bool operator==(const ClearableTile&) const = default;
 };

@@ -20,7 +20,7 @@ struct BuildingStat {
     struct Row {
         std::string label;
         std::string value;
-        std::string next{};  // at the next level; empty if it stays the same
+        std::string next;  // at the next level; empty if it stays the same
         bool isBad = false;
         eTroopType troop = eTroopType::none;  // the type of soldiers that the row is about
         int troopLevel = 0;

@@ -21,7 +21,7 @@ struct BuildingNeed {
     double held;
     double needed;
     double cap = std::numeric_limits<double>::infinity();  // of the player's store; unlimited for services
-    std::string advice{};    // on upgrade pages: how to get more of it; empty if there is enough
+    std::string advice;      // on upgrade pages: how to get more of it; empty if there is enough
     bool isForSale = false;  // a wharf of the city sells what is missing, and the store has room for it
 
     bool isMissing() const { return held < needed; }

@@ -33,7 +33,7 @@ private:
         double radius;   // of the ring around it, in tiles
         double height;   // of its button above the ground
         ui::Action attack;
-        std::string name{};  // of a building, as a hint of its button
+        std::string name;  // of a building, as a hint of its button
     };
     struct Mark {
         Target target;
