@@ -142,8 +142,7 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 
 void updateFortHealth(Legion& legion)
 {
-    const auto& fort = legion.legionFortPlans;
-    if (fort) legion.fortHealthPercent = healthOf(*fort);
+    if (const auto& fort = legion.legionFortPlans) legion.fortHealthPercent = healthOf(*fort);
 }
 
 /// `building` is a view of the city's data, which this changes.

@@ -14,8 +14,8 @@ using battle::Cell;
 std::optional<Store> FortRepairs::store() const
 {
     const Shard* city = m_client.shards.playingShard();
-    const Legion* legion = m_plans.isLegion() ? findLegion(m_client.user, m_plans.id()) : nullptr;
-    if (legion) return m_client.deeds.storeIn(legion->homeShard);
+    if (const Legion* legion = m_plans.isLegion() ? findLegion(m_client.user, m_plans.id()) : nullptr)
+        return m_client.deeds.storeIn(legion->homeShard);
     return city ? m_client.deeds.storeIn(city->ShardID) : std::nullopt;
 }
 

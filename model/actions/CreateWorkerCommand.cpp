@@ -235,6 +235,6 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 
 void CreateWorkerCommand::correct(Shard& shard, const ReturnData& refused)
 {
-    auto building = refused.buildingData ? shard.findBuilding(refused.dataBuildingID) : std::nullopt;
-    if (building) building->setFromByteArray(*refused.buildingData);
+    if (auto building = refused.buildingData ? shard.findBuilding(refused.dataBuildingID) : std::nullopt)
+        building->setFromByteArray(*refused.buildingData);
 }

@@ -117,8 +117,7 @@ std::optional<MapDefinition> MapDefinition::read(std::span<const uint8_t> file, 
 std::optional<MapDefinition> MapDefinition::load(const Resources& resources, const std::string& mapName,
                                                  const Options& options, std::string* error)
 {
-    const auto file = resources.bytes("empire/" + mapName);
-    if (file) return read(*file, mapName, options, error);
+    if (const auto file = resources.bytes("empire/" + mapName)) return read(*file, mapName, options, error);
     if (error) *error = "it is missing";
     return {};
 }

@@ -5,8 +5,7 @@
 
 int Senate::seatOf(int64_t userID) const
 {
-    const auto* seat = findIn(seats, userID, &SenateEmpireData::userID);
-    if (seat) return seat->nodeID;
+    if (const auto* seat = findIn(seats, userID, &SenateEmpireData::userID)) return seat->nodeID;
     const bool isWaiting = contains(antechamber, userID, &SenateAntechamberData::userID);
     return isWaiting ? kInAntechamber : kNotInSenate;
 }
@@ -38,8 +37,7 @@ void Senate::takeSeat(int64_t userID, int seat)
         if (seatBefore >= 0) moveTo(*holder, seatBefore);
         else leave(holder->userID);
     }
-    auto* ownSeat = findIn(seats, userID, &SenateEmpireData::userID);
-    if (ownSeat) return moveTo(*ownSeat, seat);
+    if (auto* ownSeat = findIn(seats, userID, &SenateEmpireData::userID)) return moveTo(*ownSeat, seat);
     leave(userID);  // the antechamber
     seats.push_back({.nodeID = seat, .userID = userID});
 }

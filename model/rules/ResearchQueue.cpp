@@ -16,8 +16,7 @@ constexpr int kFirstLevel = 1;
 /// Adds the research with level 0 if the list doesn't contain it.
 ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
 {
-    auto* existing = findIn(researches, research, &ResearchItem::researchItem);
-    if (existing) return *existing;
+    if (auto* existing = findIn(researches, research, &ResearchItem::researchItem)) return *existing;
     ResearchItem& item = researches.emplace_back();
     item.researchItem = research;
     return item;

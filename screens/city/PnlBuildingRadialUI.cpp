@@ -583,6 +583,5 @@ void PnlBuildingRadialUI::TryToDestroy()
     m_purpose = Purpose::Nothing;
     FadeAwayAndDestroyPanel();
     canvas.modes.end(placement());
-    const OnEnd onEnd = std::exchange(m_onEnd, {});  // runs once, even if it closes the ring again
-    if (onEnd) onEnd(m_isPlaced);
+    if (const OnEnd onEnd = std::exchange(m_onEnd, {})) onEnd(m_isPlaced);  // once, even if it closes the ring again
 }

@@ -162,8 +162,8 @@ std::optional<MoveableSpriteData> PnlEmpireLegion::findMover() const { return cl
 void PnlEmpireLegion::followMover()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
-    const auto position = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
-    if (position) m_ring.setPlace(root.get()->mapFromScene(*position));
+    if (const auto position = map ? map->travellerOnCanvas(m_moverID) : std::nullopt)
+        m_ring.setPlace(root.get()->mapFromScene(*position));
     else if (!isPanelClosing() && !findMover()) FadeAwayAndDestroyPanel();
 }
 

@@ -42,8 +42,8 @@ bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::fu
 void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* shard)
 {
     for (const StoredCommodity& stored : shownGoods(user, shard)) {
-        const ui::Item item = GetResourceItem(stored.commodity);
-        if (item) ui::GoodsTile(item).showStored(stored.amount, stored.cap);
+        if (const ui::Item item = GetResourceItem(stored.commodity))
+            ui::GoodsTile(item).showStored(stored.amount, stored.cap);
     }
 }
 

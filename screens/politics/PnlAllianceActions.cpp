@@ -83,8 +83,7 @@ void PnlAlliance::openMember(const MemberRow& member)
     const PersonCell person = personCell(client, *memberData);
     std::vector<ui::SmallOptionsPanel::Option> options{
         {.text = key_Profile(), .action = [this, id = member.id] { openProfile(id); }}};
-    const auto& openMail = canvas.to<ui::ways::Comms>().OpenCommunicationsPanel;
-    if (openMail)
+    if (const auto& openMail = canvas.to<ui::ways::Comms>().OpenCommunicationsPanel)
         options.push_back({.text = key_Message(), .action = [&openMail, name = client.user.names.nameOf(*memberData)] {
                                openMail(ui::Panels::compose, name, /*goBack=*/{});
                            }});

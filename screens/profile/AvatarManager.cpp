@@ -165,8 +165,8 @@ QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBu
     QImage picture = ui::emptyPicture({resolution, resolution});
     QPainter painter(&picture);
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
-    const Backdrop* backdrop = isBustOnly ? nullptr : entryOf(kBackdrops, toInt(avatar.background), "background");
-    if (backdrop) painter.drawImage(0, 0, drawBackground(*backdrop, resolution));
+    if (const Backdrop* backdrop = isBustOnly ? nullptr : entryOf(kBackdrops, toInt(avatar.background), "background"))
+        painter.drawImage(0, 0, drawBackground(*backdrop, resolution));
 
     const std::vector<const char*> busts = bustsOf(avatar.bustType);
     const auto* bust = entryOf(busts, avatar.bustIndex, "bust");

@@ -137,8 +137,7 @@ Advice Lessons::placeTroops(const char* placePrefix)
     advice.corner = Dircs::NE;  // away from the cards of the cohorts
     const auto cards = ui::Group(control("PnlBattleMap", "AvailableTroopsPanel")).entries();
     if (std::ranges::any_of(cards, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
-    const auto* freeCard = findWhere(cards, &QQuickItem::isEnabled);
-    if (freeCard) {
+    if (const auto* freeCard = findWhere(cards, &QQuickItem::isEnabled)) {
         advice.control = *freeCard;
         advice.spot.reset();
     }

@@ -163,8 +163,8 @@ int main(int argc, char** argv)
         const std::string text = contentOf(options->file);
         Report report;
         if (fromJson(text, report)) reported = ReportsCommonFunctions::DecodeBattleData(report);
-        const auto reportedSetup = reported ? setupFromReport(*reported, GameSettingsDataCore()) : std::nullopt;
-        if (reportedSetup) setup = *reportedSetup;
+        if (const auto reportedSetup = reported ? setupFromReport(*reported, GameSettingsDataCore()) : std::nullopt)
+            setup = *reportedSetup;
         else if (!fromJson(text, setup) || setup.formations.empty()) {
             logError(options->file + " isn't a recorded battle.");
             return 1;

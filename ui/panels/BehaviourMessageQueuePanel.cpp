@@ -16,8 +16,7 @@ void BehaviourMessageQueuePanel::setMessage(const Text& title, const Text& messa
 void BehaviourMessageQueuePanel::OnCustomClose()
 {
     const bool wasLast = m_isLast;
-    const Action next = std::exchange(m_next, {});
-    if (next) next();  // this may show the next message in the same panel
+    if (const Action next = std::exchange(m_next, {})) next();  // this may show the next message in the same panel
     if (wasLast) FadeAwayAndDestroyPanel();
 }
 

@@ -34,8 +34,7 @@ void BehaviourQuestionPanel::Init(const Question& question)
 void BehaviourQuestionPanel::OnCustomClose()
 {
     if (isDestroyed()) return;
-    const Action action = std::exchange(m_exitAction, {});
-    if (action) action();
+    if (const Action action = std::exchange(m_exitAction, {})) action();
     DestroyPanel();
 }
 

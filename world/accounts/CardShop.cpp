@@ -63,8 +63,7 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
     int slot = 0;
     for (auto* card : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
         card->emplace().unlocked = slot < account.goods.unlockedFreeCards;
-        const int64_t claimed = account.goods.freeCardsClaimed[slot];
-        if (claimed) (*card)->last_claimed = claimed;
+        if (const int64_t claimed = account.goods.freeCardsClaimed[slot]) (*card)->last_claimed = claimed;
         ++slot;
     }
     return reply;

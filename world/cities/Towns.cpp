@@ -12,8 +12,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
     Place& place = world.places.at(placeID);
     const int cargoesOutsideColony = countCargoes(world.places, placeID, world.now()) - place.colonyCargoes;
     // The colony is emptied first, so that the town's buildings can continue to produce.
-    City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr;
-    if (town) {
+    if (City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr) {
         cargoes -= takeColonyCargoes(town->shard, cargoes);
         place.colonyCargoes = countColonyCargoes(town->shard);
     }

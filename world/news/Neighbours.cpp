@@ -14,8 +14,8 @@ void reportTo(World& world, const auto& readers, const Citizen& actor, Report re
 {
     setOther(report, actor);
     for (const int64_t userID : readers) {
-        Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr;
-        if (reader) world.reports.writeNews(*reader, report, world.now());
+        if (Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr)
+            world.reports.writeNews(*reader, report, world.now());
     }
 }
 

@@ -502,8 +502,8 @@ static void endAndReport(World& world, Citizen& attacker, Legion& legion, MoreRe
     report.shardID = legion.currentShard;
     report.reportData1 = returnedPrice;
     const City* city = world.cities.read(legion.currentShard);
-    const Citizen* target = city ? world.citizens.findResident(city->shard, attackedResident(legion)) : nullptr;
-    if (target) setOther(report, *target);
+    if (const Citizen* target = city ? world.citizens.findResident(city->shard, attackedResident(legion)) : nullptr)
+        setOther(report, *target);
     endCityAttack(world, attacker, legion);
     world.reports.write(attacker, report, world.now());
 }

@@ -182,6 +182,6 @@ void showLegionsIn(World& world, Shard& shard)
 void updateMarker(World& world, const Citizen& citizen, int legionID)
 {
     const Legion* legion = findLegion(citizen, legionID);
-    City* city = legion && isInCity(*legion) ? world.city(legion->currentShard) : nullptr;
-    if (city) updateLegionMarker(city->shard, *legion, citizen.researches);
+    if (City* city = legion && isInCity(*legion) ? world.city(legion->currentShard) : nullptr)
+        updateLegionMarker(city->shard, *legion, citizen.researches);
 }
