@@ -141,9 +141,7 @@ QVariantList bundlePrizesOf(const Reward& reward, ResearchList researches)
 
 Reward rewardOf(const ZelcorEpochRewardBundle& bundle)
 {
-    Reward reward;
-    reward.advisor = AdvType::milt;
-    reward.heading = Loc::General::key_EpochRewards();
+    Reward reward{.advisor = AdvType::milt, .heading = Loc::General::key_EpochRewards()};
     for (const auto& card : elementsOf(bundle.cardsAndAmounts)) addCard(reward, card.card_id, card.quantity);
     for (const auto& pack : elementsOf(bundle.packsAndAmounts)) addPack(reward, pack.pack_name, pack.quantity);
     for (const std::string& topper : elementsOf(bundle.toppers)) addTopper(reward, topper);

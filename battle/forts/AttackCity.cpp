@@ -12,10 +12,9 @@ namespace battle {
 
 CityAttack conditionsFor(const Player& player, const Legion& legion, const Moment& moment)
 {
-    CityAttack attack;
-    attack.provinceLevel = moment.map.levelOf(legion.destShard);
-    attack.researches = player.researches;
-    attack.homeCityType = ShardIdentifier::getType(legion.homeShard);
+    CityAttack attack{.provinceLevel = moment.map.levelOf(legion.destShard),
+                      .researches = player.researches,
+                      .homeCityType = ShardIdentifier::getType(legion.homeShard)};
     const auto* suburb = findSuburbAt(player, legion.homeShard);
     if (!suburb) return attack;
     attack.legionsCityCanMoveHere = suburb->allowedProvinceLevel >= attack.provinceLevel;

@@ -82,8 +82,7 @@ void EmpireReader::takeFile(std::string file)
 
 void EmpireReader::startReading(std::string file, std::string baseFile)
 {
-    EmpireFile::Context context{.now = m_context.serverClock.getCurrentSystemTime()};
-    context.typeOf = typeOf;
+    const EmpireFile::Context context{.now = m_context.serverClock.getCurrentSystemTime(), .typeOf = typeOf};
     const bool isSlow = file.size() + baseFile.size() > kSlowToRead;
     m_reading = std::async(isSlow ? std::launch::async : std::launch::deferred, &EmpireReader::readFiles,
                            std::move(file), std::move(baseFile), m_base, context);

@@ -27,10 +27,7 @@ const QRectF kEverywhere(-5000, -5000, 10'000, 10'000);
 
 PicturePtr pictureNamed(const char* name)
 {
-    Picture picture;
-    picture.name = name;
-    picture.box = QRectF(-10, 0, 20, 20);
-    return std::make_shared<const Picture>(picture);
+    return std::make_shared<const Picture>(Picture{.name = name, .box = QRectF(-10, 0, 20, 20)});
 }
 
 std::vector<std::string> names(const std::vector<const Look*>& looks)

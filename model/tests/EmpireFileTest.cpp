@@ -214,11 +214,8 @@ TEST(EmpireFile, newestVersionStoresAllFields)
 
 TEST(EmpireFile, storesRoundsOfAllEpochsBeforeGlory)
 {
-    EmpireStatus status;
-    status.currentEpoch = 3;
-    status.numRoundsPerEpoch = {6, 5};
-    status.gloryPerRound = {1000, 2000};
-    status.lastGloryRoundWinningHouse = 4;
+    const EmpireStatus status{
+        .currentEpoch = 3, .numRoundsPerEpoch = {6, 5}, .gloryPerRound = {1000, 2000}, .lastGloryRoundWinningHouse = 4};
     const Bytes image = writeStatus(status, contextOf(EmpireFile::kNewestVersion));
     // The epoch, the number of entries, the rounds of each epoch, the glory of each (four bytes), the winning house
     const Bytes written = {3, 2, 6, 5, 0xE8, 3, 0, 0, 0xD0, 7, 0, 0, 4};

@@ -152,9 +152,8 @@ void AccountServer::addFriendRoutes()
         return WebAnswer{200, m_worlds.pages.show(request.language, "invitation", {options, parts[0]}), "text/html"};
     });
     addAccountRoute(GetFriendInviteLink, [this](Account& account) {
-        GetFriendInviteLinkResponse reply{.success = true};
-        reply.url = m_worlds.addressOf("/invite/" + m_worlds.friends.codeOf(account.id));
-        return answerWith(reply);
+        return answerWith(GetFriendInviteLinkResponse{
+            .url = m_worlds.addressOf("/invite/" + m_worlds.friends.codeOf(account.id)), .success = true});
     });
 
     addAccountRoute(InviterShowFriendJoinedPopup, [this](Account& account) {

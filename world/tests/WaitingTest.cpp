@@ -40,8 +40,9 @@ TEST_F(WaitingTest, newLandIsMadeInAnotherThread)
 {
     const auto guest = world.accounts.logInGuest(world.accounts.createGuest());
     constexpr int kMissingSlot = 99;
-    PreMoveShardsCWParams preview{.forumSlot = kMissingSlot};
-    preview.token = world.accounts.issueToken(guest->id, Accounts::kAccountToken, world.machineNow());
+    PreMoveShardsCWParams preview{
+        .forumSlot = kMissingSlot,
+        .token = world.accounts.issueToken(guest->id, Accounts::kAccountToken, world.machineNow())};
     world.worlds.worksInSteps = true;
     const auto cities = listCities(world, kHomeland);
     const auto* newCity = findWhere(cities, [&](int64_t city) { return !world.cities.isFounded(city); });

@@ -158,10 +158,9 @@ bool isSpared(World& world, int64_t cityShardID)
 /// Tells the residents of the owner's city what an attack has cost the place, which is still theirs.
 void reportLostPoints(World& world, const Place& place, int lostPoints)
 {
-    Report facts;
-    facts.reportData1 = place.captureIPs + lostPoints;
-    facts.reportData2 = lostPoints;
-    facts.mapY = 0;  // in these reports not a position, but the points that the attacker has lost
+    const Report facts{.mapY = 0,  // in these reports not a position, but the points that the attacker has lost
+                       .reportData1 = place.captureIPs + lostPoints,
+                       .reportData2 = lostPoints};
     reportToResidents(world, place.ownerShardID,
                       claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false), place.shardID, facts);
 }
