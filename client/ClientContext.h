@@ -28,7 +28,6 @@ public:
     ClientContext(Http& http, const Clock& clock, const ClientSetup& setup);
     ~ClientContext();
     ClientContext(const ClientContext&) = delete;
-    ClientContext& operator=(const ClientContext&) = delete;
 
     Http& http;
     const Clock& clock;

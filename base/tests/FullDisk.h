@@ -19,7 +19,6 @@ public:
         std::signal(SIGXFSZ, m_formerHandler);
     }
     FullDisk(const FullDisk&) = delete;
-    FullDisk& operator=(const FullDisk&) = delete;
 
 private:
     rlimit m_former{};

@@ -33,7 +33,6 @@ class ClientUserData : public Player {
 public:
     ClientUserData(ClientContext& context, const Game& game, Things& things);
     ClientUserData(const ClientUserData&) = delete;
-    ClientUserData& operator=(const ClientUserData&) = delete;
 
     ClientContext& context;
     const Game& game;

@@ -20,7 +20,6 @@ public:
     MapPicture(QSizeF screen, QColor ground);  // `ground` is the colour where there is no layer
     ~MapPicture();
     MapPicture(const MapPicture&) = delete;
-    MapPicture& operator=(const MapPicture&) = delete;
 
     bool fits(QSizeF screen) const { return m_squares == squaresFor(screen); }
 

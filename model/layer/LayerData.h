@@ -38,7 +38,6 @@ public:
         explicit Spread(LayerData& data);
         ~Spread() { m_data.m_isBusy = false; }
         Spread(const Spread&) = delete;
-        Spread& operator=(const Spread&) = delete;
 
         bool isReached(int tileIndex) const { return m_data.isReachedByLast(tileIndex); }
         void reach(Layer layer, int tileIndex, int value)

@@ -84,7 +84,6 @@ struct RuleCells {
 class RuleFile {
 public:
     RuleFile(const RuleFile&) = delete;
-    RuleFile& operator=(const RuleFile&) = delete;
 
     /// Reads the rows from a text instead of the file. Returns a sentence about its fault, or an empty string.
     std::string read(std::string_view text) const;
