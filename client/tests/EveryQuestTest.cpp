@@ -206,7 +206,7 @@ struct EveryQuestTest : SharedEmpire {
         };
         EXPECT_FALSE(isAtSea());
         Lifetime panel;
-        const auto failIfCalled = [](const auto&) { ADD_FAILURE() << "a closed panel gets no answer"; };
+        const auto failIfCalled = [](const auto&) { FAIL() << "a closed panel gets no answer"; };
         EXPECT_TRUE(::importGoods(client, load, panel, failIfCalled));
         panel.end();  // before the answer arrives
         anna.update();

@@ -131,7 +131,7 @@ TEST_F(ResearchOffersTest, completedResearchCantBeCancelled)
     const size_t reports = world.reports.listAfter(citizen().userID, 0).size();
     ::tick(world, 30s);  // until the research is complete
     client.research.cancelResearch(PlayerResearch::kRunningResearch, Fish_Warehouse_storage, anna.panel,
-                                   [] { ADD_FAILURE(); });
+                                   [] { FAIL(); });
     anna.update();
     EXPECT_THAT(anna.errors, testing::ElementsAre(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES));
     EXPECT_EQ(citizen().researchPoints, points);

@@ -255,7 +255,7 @@ TEST_F(SenateTest, votesFillAShelfAndRowsCollectInTurn)
         const TributeHall_CastVoteParams request{.slot = slot, .commodity = commodity};
         anna.errors.clear();
         Lifetime panel;
-        anna.client.tributeHall.vote(request, panel, [](const auto&) { ADD_FAILURE() << "the panel has closed"; });
+        anna.client.tributeHall.vote(request, panel, [](const auto&) { FAIL() << "the panel has closed"; });
         panel.end();
         anna.update();
         return valueAt(anna.errors, 0);
