@@ -52,7 +52,7 @@ public:
     template <class Params>
     void ask(CallKind kind, const Params& request, const Lifetime& owner,
              std::function<void(const typename Call<Params>::ReturnData&)> then = {},
-             std::chrono::milliseconds maxAge = 0ms);
+             std::chrono::milliseconds maxAge = {});
 
     /// Returns whether an order of this topic has no answer yet. Buttons, rings and hints ask this, so that they wait
     /// for the answer to the order itself.

@@ -17,7 +17,7 @@ Text cityPicture(int cityLevelBand)
 {
     // The lowest band for each of the ten pictures. A young city soon gets its next picture, an old one after years.
     constexpr int kLowestBands[] = {0, 1, 2, 4, 6, 9, 13, 18, 24, 31};
-    return QString("places/city_%1").arg(countReached(kLowestBands, std::max(0, cityLevelBand)) - 1);
+    return "places/city_" + std::to_string(countReached(kLowestBands, std::max(0, cityLevelBand)) - 1);
 }
 
 }

@@ -42,7 +42,7 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<TopB
 void TopBarItem::write(const TopBarCount& count) const
 {
     m_counter.set("amount", double(count.theNum));
-    m_counter.set("markup", Text(count.theString));
+    m_counter.set("markup", count.theString);
 }
 
 void TopBarItem::SetTxtDisplValue(const TopBarCount& count, bool animateIncreasedValue, bool force) const

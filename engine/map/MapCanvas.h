@@ -61,7 +61,7 @@ public:
 
     /// Interval of the objects' movements while the camera rests. 0 = in each frame, for views that aren't left open
     /// for hours. Otherwise the interval grows after a minute without input, and after five minutes the movements stop.
-    std::chrono::milliseconds pace{0};
+    std::chrono::milliseconds pace{};
 
     /// Adds a pin. Call its remove() when it isn't needed any more.
     MapPin* pin(QPointF ground);

@@ -6,8 +6,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cstdio>
 #include <fstream>
-#include <iostream>
 #include <map>
 #include <regex>
 #include <set>
@@ -147,7 +147,7 @@ void expectValidTexts(const Translation& translation)
     std::string untranslated;
     for (const auto& [key, text] : english)
         if (!texts.contains(key) && !text.starts_with("http")) untranslated += "\n  " + key;
-    if (!untranslated.empty()) std::cout << language << " has no text yet for" << untranslated << '\n';
+    if (!untranslated.empty()) std::printf("%s has no text yet for%s\n", language.c_str(), untranslated.c_str());
 }
 
 void expectShortButtons(const Translation& translation)

@@ -420,7 +420,7 @@ struct ClaimingCitizensTest : SimulatedCitizensTest {
                 world.places.at(village.shardID).ownerShardID = annasCity;
     }
     /// Lets the citizen decide what the legion does next, after it has stood before the place for some time.
-    void actBeforePlace(bool isHostile, std::chrono::hours time = 0h, bool isPeaceful = false)
+    void actBeforePlace(bool isHostile, std::chrono::hours time = {}, bool isPeaceful = false)
     {
         Citizen& citizen = *world.citizens.find(claimerID);
         citizen.imperialPointsOverflow = 10'000;
@@ -439,7 +439,7 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
         const char* reason;
         std::chrono::hours siege = 13h;
         int annasRank = 30;
-        std::chrono::hours annasAbsence = 0h;
+        std::chrono::hours annasAbsence = {};
         size_t numPlaces = 4;
         int guardsRank = 0;  // of Anna's legion before the place; 0 = without a guard
         bool isPeaceful = false;
