@@ -209,7 +209,7 @@ void MapCanvas::moveObjects()
     if (!isVisible() || !window() || !window()->isExposed()) return;
     const double passed = m_objectClock.nsecsElapsed() / 1e9;
     m_objectClock.restart();
-    double nextPicture = std::numeric_limits<double>::infinity();  // seconds until an animation shows its next picture
+    double nextPicture = HUGE_VAL;  // seconds until an animation shows its next picture
     // Of all scenes, before and after the view has handled frame(); animations don't count
     quint64 changesBefore = 0;
     quint64 changesAfter = 0;

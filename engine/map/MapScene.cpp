@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <ranges>
 
 namespace engine {
@@ -182,7 +181,7 @@ std::vector<quint64> MapScene::pick(const MapCamera& camera, QPointF pixel, By b
 
 double MapScene::advance(double seconds)
 {
-    double nextChange = std::numeric_limits<double>::infinity();
+    double nextChange = HUGE_VAL;
     for (auto& [id, clip] : m_clips) {
         clip.position = std::fmod(clip.position + seconds * clip.framesPerSecond, double(clip.frames.size()));
         nextChange = std::min(nextChange, (std::floor(clip.position) + 1 - clip.position) / clip.framesPerSecond);

@@ -26,7 +26,7 @@
 #include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
-#include <limits>
+#include <cmath>
 
 using enum ErrorCodes;
 
@@ -358,8 +358,7 @@ std::optional<PlayCard::Filling> PlayCard::previewFilling(const Shard& city, con
     if (const CardDefinitionData* card = getCardDefinition(type, CardEffectType::Prestige_Boost);
         card && city.isHomeOf(player.userID)) {
         const double held = amountHeld(city, player, Commodities::Prestige);
-        return Filling{Commodities::Prestige, held, held + prestigeOf(city, player, *card),
-                       std::numeric_limits<double>::infinity()};
+        return Filling{Commodities::Prestige, held, held + prestigeOf(city, player, *card), HUGE_VAL};
     }
     const auto gain = findGainHere(city, player, type);
     if (!gain) return {};

@@ -9,7 +9,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
-#include <limits>
+#include <cmath>
 
 double getPurseCap(const Player& player)
 {
@@ -59,7 +59,7 @@ double amountHeldFor(const BuildingCost& cost, const Shard& place, const Player&
 double storageCapFor(Commodities commodity, const Shard& place, const Player& player, const std::optional<Store>& payer)
 {
     if (!isFromPayer(commodity, place)) return GetCommodityStorageCap(place, player, commodity);
-    return payer ? payer->capOf(commodity) : std::numeric_limits<double>::infinity();
+    return payer ? payer->capOf(commodity) : HUGE_VAL;
 }
 
 std::optional<Store> storeIn(const Shard& city, const Player& player)

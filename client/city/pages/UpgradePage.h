@@ -5,7 +5,7 @@
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/Store.h"
 
-#include <limits>
+#include <cmath>
 #include <optional>
 #include <span>
 #include <string>
@@ -20,7 +20,7 @@ struct BuildingNeed {
     Commodities commodity;  // goods, coins or a service
     double held;
     double needed;
-    double cap = std::numeric_limits<double>::infinity();  // of the player's store; unlimited for services
+    double cap = HUGE_VAL;   // of the player's store; unlimited for services
     std::string advice;      // on upgrade pages: how to get more of it; empty if there is enough
     bool isForSale = false;  // a wharf of the city sells what is missing, and the store has room for it
 
