@@ -32,6 +32,8 @@ using ui::Item;
 
 namespace {
 
+constexpr const char* kPage = "PnlBuildingSelectOptions";  // of a building
+
 std::string withNumber(const std::string& text, int number)
 {
     return fill(text, {HighlightText(std::to_string(number))});
@@ -296,20 +298,19 @@ Advice Lessons::TASKUpgradeForum()
 
 bool Lessons::isOnPageOf(const Building& building) const
 {
-    return m_canvas.find("PnlBuildingSelectOptions") && m_selected == tileOf(building);
+    return m_canvas.find(kPage) && m_selected == tileOf(building);
 }
 
 /// Leads the player to the building's page, and there to the upgrade button.
 Advice Lessons::upgrade(const Building& building, const std::string& text)
 {
     const IPoint tile = tileOf(building);
-    const char* page = "PnlBuildingSelectOptions";
     if (isOnPageOf(building)) {
-        Advice advice = pointTo(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);
-        advice.keepVisible = control(page, "itemsGrid");
+        Advice advice = pointTo(key_PressUpgradeButton(), control(kPage, "btnUpgrade"), Dircs::West, Dircs::SW);
+        advice.keepVisible = control(kPage, "itemsGrid");
         return advice;
     }
-    if (!m_isReading) closePanel(page);  // the page of another building
+    if (!m_isReading) closePanel(kPage);  // the page of another building
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (!button || m_selected != tile) return pointTo(text, centreOf(building));
     Advice advice = pointTo(text, button, Dircs::West);
@@ -329,11 +330,11 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     const std::string shortageMark = "shortage";  // stands in the list of texts that the player has read
     if (m_read.contains(shortageMark)) return {};
     if (!isOnPageOf(building)) return upgrade(building, upgradeText);
-    const Item missingGoods = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
+    const Item missingGoods = control(kPage, "need" + QString::number(toInt(missing)));
     if (!missingGoods) return Advice();  // another view of the page is open
     Advice advice = pointTo(text, missingGoods, Dircs::North);
-    advice.keepVisible = control("PnlBuildingSelectOptions", "info");  // the effects of the next level
-    advice.isNarrow = true;  // other goods beside this one may be missing, too
+    advice.keepVisible = control(kPage, "info");  // the effects of the next level
+    advice.isNarrow = true;                       // other goods beside this one may be missing, too
     advice.button = Loc::General::key_Ok();
     advice.buttonAction = [this, shortageMark, text = text.text] {
         m_read.insert(shortageMark);
@@ -360,10 +361,9 @@ Advice Lessons::finishByCard(const Building& building)
         return advice;
     }
     if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
-    const char* page = "PnlBuildingSelectOptions";
-    if (const Item heldCard = control(page, "heldCard" + QString::number(toInt(kCard))))
+    if (const Item heldCard = control(kPage, "heldCard" + QString::number(toInt(kCard))))
         return pointTo(pleased(key_PlayAvailableCard()), heldCard, Dircs::West, Dircs::SE);
-    const Item cards = control(page, "btnUpgradeCards");
+    const Item cards = control(kPage, "btnUpgradeCards");
     return cards ? pointTo(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West) : Advice();
 }
 
@@ -372,14 +372,14 @@ Advice Lessons::finishByCard(const Building& building)
 Advice Lessons::TASKResearchFishStorage()
 {
     if (const auto advice = nextUnread({key_ResearchFish()})) return *advice;
-    const char* panel = "BehaviourPnlResearch";
-    if (!m_canvas.find(panel)) return pointToCityButton(key_OpenResearchPanel(), "btnResearch");
-    if (const Item list = control(panel, "btnClickToResearch"))
+    constexpr const char* kPanel = "BehaviourPnlResearch";
+    if (!m_canvas.find(kPanel)) return pointToCityButton(key_OpenResearchPanel(), "btnResearch");
+    if (const Item list = control(kPanel, "btnClickToResearch"))
         return pointTo(key_OpenResearchList(), list, Dircs::South, Dircs::SW);  // away from the research points
-    const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
+    const Item research = control(kPanel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
     Advice advice = research ? pointTo(key_PressFishResearch(), research, Dircs::North)
-                             : pointTo(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);
-    advice.keepVisible = control(panel, "imgResearchPointsContainer");
+                             : pointTo(key_PressFishResearch(), control(kPanel, "tab0"), Dircs::North);
+    advice.keepVisible = control(kPanel, "imgResearchPointsContainer");
     return advice;
 }
 

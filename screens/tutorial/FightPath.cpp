@@ -51,10 +51,10 @@ Advice Lessons::pointToLegion(const SpokenText& text) const
 Advice Lessons::pressLegionButton(const QString& button, const SpokenText& textForLegion,
                                   const std::string& textForButton) const
 {
-    const char* ring = "EntitySelectedCanvas";
+    constexpr const char* kRing = "EntitySelectedCanvas";
     // In another menu of the ring, the way back comes first.
-    if (const Item backButton = control(ring, "IcnBack")) return pointTo(textForButton, backButton, Dircs::West);
-    if (const Item choice = control(ring, button)) return pointTo(textForButton, choice, Dircs::West);
+    if (const Item backButton = control(kRing, "IcnBack")) return pointTo(textForButton, backButton, Dircs::West);
+    if (const Item choice = control(kRing, button)) return pointTo(textForButton, choice, Dircs::West);
     return pointToLegion(textForLegion);
 }
 

@@ -230,11 +230,11 @@ Advice Lessons::decide()
     // again.
     if (m_client.deeds.isOnItsWay(Topic::City) || m_client.deeds.isOnItsWay(Topic::Legions)) return {};
     const Advice advice = lesson();
-    const char* ring = "PnlBuildingRadialUI";
-    const bool isPlacing = control(ring, "IcnCancel") && control(ring, "IcnAccept");
+    constexpr const char* kRing = "PnlBuildingRadialUI";
+    const bool isPlacing = control(kRing, "IcnCancel") && control(kRing, "IcnAccept");
     // The player is placing a building that the lesson doesn't need.
     if (isPlacing && advice.hasTarget() && !advice.isAboutPlacing) return leavePlacement();
-    if (advice.isOnGoods) closePanel(ring);  // the ring's buttons could cover the bubble of a neighbour
+    if (advice.isOnGoods) closePanel(kRing);  // the ring's buttons could cover the bubble of a neighbour
     if (!advice.hasTarget()) return coveringPanel() ? Advice() : advice;  // the player may read something else
     // The profile covers the buttons beside it.
     if (state != Fight_Rank_Up) closePanel("PnlPlayerInfoAndRankUp");
