@@ -260,7 +260,7 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
         if (entry.id <= lastID || entry.price < 1) continue;  // entries out of order or without a price aren't for sale
         lastID = entry.id;
         const auto position = shelfPosition(entry);
-        const bool isKnownKind = position < std::ssize(kShelf);
+        const bool isKnownKind = position < int(std::size(kShelf));
         if (isKnownKind) eraseFrom(m_catalogue, position, shelfPosition);
         m_catalogue.push_back(std::move(entry));
     }

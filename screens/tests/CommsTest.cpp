@@ -639,7 +639,7 @@ TEST_F(CommsTest, theChatScrollsToNewLines)
     ui::Button(input, "btnSend").press();
     EXPECT_TRUE(waitFor([&] {
         tick();
-        return list.value("count").toInt() > std::ssize(lines) && isAtEnd();
+        return list.value("count").toInt() > int(lines.size()) && isAtEnd();
     }));
 }
 

@@ -153,7 +153,7 @@ void sendOddRequests(const std::filesystem::path& folder, const std::vector<Gues
             if (!world.isInSession(*world.citizens.read(userID), sessionID)) openSession();
             const std::string request = oddValues.request(*info, sessionID);
             const std::string body = toJson(envelopeOf(std::string(name), request, ++number));
-            if (std::ssize(body) > WorldServer::kLongestBody) continue;  // the server refuses it without reading
+            if (int(body.size()) > WorldServer::kLongestBody) continue;  // the server refuses it without reading
             double milliseconds = 0;                                     // of the longest step
             std::string answer;
             const auto measure = [&milliseconds](const auto& step) {

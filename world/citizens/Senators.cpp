@@ -112,7 +112,7 @@ bool mayEnterCircle(const Turn& turn, const std::vector<int64_t>& senators)
         ++persons;
         isOneAtTop |= SenateStructure::isNodeIDInUpperOrCircle(seat.nodeID);
     }
-    return persons == 1 && isOneAtTop && indexIn(senators, turn.citizen.userID) >= std::ssize(senators) - kNumOpponents;
+    return persons == 1 && isOneAtTop && indexIn(senators, turn.citizen.userID) >= int(senators.size()) - kNumOpponents;
 }
 
 /// Returns whether the citizen may attack or displace another senator. Players meet one such rival a day.

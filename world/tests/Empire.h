@@ -120,6 +120,6 @@ inline void fillCities(World& world, const std::vector<int64_t>& cities,
     for (const int64_t shardID : cities) {
         std::vector<ShardOccupancyData>& residents = world.places.at(shardID).residents;
         const int numWanted = std::min(numResidents, countPlots(shardID));
-        while (std::ssize(residents) < numWanted) residents.emplace_back().userID = kStrangerID;
+        while (int(residents.size()) < numWanted) residents.emplace_back().userID = kStrangerID;
     }
 }
