@@ -46,7 +46,7 @@ struct Bar : Kind<"fill"> {
 };
 
 /// Returns a number for a bubble, or for 0 an empty text, which removes it.
-inline Text bubbleText(int count) { return count ? Text::number(count) : Text(); }
+inline Text bubbleText(int count) { return count ? QString::number(count) : Text(); }
 
 struct Button : Kind<"clicked()"> {
     using Kind::Kind;

@@ -62,7 +62,8 @@ void BehaviourPnlResearch::showResearch(Researches research)
 void BehaviourPnlResearch::refresh()
 {
     for (const Item& page : {m_mainPage, m_listPage})
-        Label(page, "imgResearchPointsContainer/txtResearchPoints").setText(std::to_string(client.user.researchPoints));
+        Label(page, "imgResearchPointsContainer/txtResearchPoints")
+            .setText(QString::number(client.user.researchPoints));
     if (m_listPage.isShown()) m_list.refresh();
     else m_main.UpdateDisplay();
 }

@@ -155,7 +155,7 @@ void UIBattleTester::refresh()
     for (int i = 0; i < researches.size(); ++i)
         ui::LimitStepper(Item(researches[i]), "level").setAmount(army.researches[kResearches[i].code]);
     m_cost.setText("Attack: " + std::to_string(army.attackCost()) + " denarii");
-    if (m_rank.text().toInt() != army.rank) m_rank.setText(std::to_string(army.rank));
+    if (m_rank.text().toInt() != army.rank) m_rank.setText(QString::number(army.rank));
     refreshMap();
 }
 

@@ -114,7 +114,7 @@ void BehaviourQuestionPanel::updateResendButton()
     const QString address = m_address.text().trimmed();
     const bool isValid = IsValidEmail(address);
     m_address.setValid(isValid || address.isEmpty());
-    m_timer.setText(Text::number(m_untilResend / 1s));
+    m_timer.setText(QString::number(m_untilResend / 1s));
     m_timer.show(m_untilResend > 0s);
     if (!m_buttons.count()) return;
     const Item resend(m_buttons.entries().first());  // the only button of this form
