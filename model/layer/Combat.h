@@ -72,7 +72,7 @@ ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, IPo
 ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, IPoint tile);
 bool isAttackInRange(const Shard& shard, const EPtr& moving, IPoint tile, int blockingCircle);
 
-// Shared with the searches for ways and targets
+// ---- Shared with the searches for ways and targets
 
 constexpr int kHutReach = 4;  // blocking radius of huts in cities, in tiles from their sides
 /// The same on any map.

@@ -24,7 +24,7 @@ const AccountCommand* findAccountCommand(ProfileCommands command);
 /// that the server carries it out only once.
 bool changesGoods(ProfileCommands command);
 
-// Pages and files on the account server, apart from the commands
+// ---- Pages and files on the account server, apart from the commands
 
 inline constexpr const char* kNewsPage = "/zelcordesktopnews.php";
 /// The operator's message to all players.

@@ -36,7 +36,7 @@ int getSenatePoliticsUnlockGod(int rank);
 /// In milliseconds. Every completed research makes the next one longer.
 int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Researches research, int currentEpoch);
 
-// Properties of researches
+// ---- Properties of researches
 
 ResearchGroups getResearchGroup(Researches research);  // Goods = no group
 bool IsATypeOfResearch(ResearchCategoryType category, Researches research);
@@ -71,7 +71,7 @@ bool canMakeTroop(ResearchList researches, TroopTypes troop);
 int getCaptureBuildingCaptureLevel(int researchLevel);
 int GetNumCapturedBuildingsCanSaveInVault(int researchLevel);
 
-// The researches of both sides in a battle
+// ---- The researches of both sides in a battle
 
 /// The attacker's levels by battle slot: troops by type, then tactical powers.
 std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList researches);
