@@ -8,8 +8,8 @@ namespace ui::SupportServiceManager {
 namespace {
 
 // Numbers of sections in the support service.
-const std::string kReportPlayerSection = "469";
-const std::string kSupportSection = "58";
+constexpr const char* kReportPlayerSection = "469";
+constexpr const char* kSupportSection = "58";
 
 /// Opens the page in the browser. Phones have a support service instead, to which the other parameters belong.
 void openSection(UICanvasManager& canvas, const std::string& section, const Settings&, const std::string& page)

@@ -73,7 +73,7 @@ bool PlayerResearch::Research_SwapFirstQueueWithMain()
     std::vector<int32_t> alteredQueue = ChangeResearchQueue::orderOf(m_user);
     if (alteredQueue.empty()) return true;
     // The server sees from the additional entry that the first one is to run now.
-    alteredQueue.insert(std::next(alteredQueue.begin()), toInt(m_user.currentResearch));
+    alteredQueue.insert(alteredQueue.begin() + 1, toInt(m_user.currentResearch));
     return sendQueue(std::move(alteredQueue));
 }
 

@@ -29,10 +29,10 @@ bool includesCurrent(const Player& player, const ResearchQueueChangeParams& requ
 void arrange(std::vector<ResearchQueueItem>& queue, std::span<const int32_t> order)
 {
     for (size_t i = 0; i < queue.size(); ++i) {
-        const auto firstUnordered = std::next(queue.begin(), ptrdiff_t(i));
+        const auto firstUnordered = queue.begin() + ptrdiff_t(i);
         const auto wanted =
             std::ranges::find(firstUnordered, queue.end(), Researches(order[i]), &ResearchQueueItem::researchItem);
-        std::rotate(firstUnordered, wanted, std::next(wanted));
+        std::rotate(firstUnordered, wanted, wanted + 1);
     }
 }
 

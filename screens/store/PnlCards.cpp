@@ -146,11 +146,11 @@ void PnlCards::showCategories()
     const int numCards = held.totalCards();
     QVariantList categories;
     for (int i = 0; i < int(std::size(kTabs)); ++i)
-        categories.append(
-            QVariantMap{{"name", Text(GetCategoryName(CardCategories(i)))},
-                        {"sprite", Text(kTabs[i].sprite)},
-                        {"count", i ? countCards(CardCategories(i), held) : numCards},  // the first tab is All
-                        {"hint", Text(ui::tooltip(std::string("CardsPanel") + kTabs[i].hint + "Button", "Body"))}});
+        categories << QVariantMap{
+            {"name", Text(GetCategoryName(CardCategories(i)))},
+            {"sprite", Text(kTabs[i].sprite)},
+            {"count", i ? countCards(CardCategories(i), held) : numCards},  // the first tab is All
+            {"hint", Text(ui::tooltip(std::string("CardsPanel") + kTabs[i].hint + "Button", "Body"))}};
     root.setIfDifferent("categories", categories);
     heading.setText(key_Cards() + (numCards > 0 ? " (" + FormatNumberToStringWithCommas(numCards) + ")" : ""));
     const int inPlay = SubPnlCardsInPlay::countOwn(client);

@@ -130,7 +130,7 @@ TEST(Battle, isPlayedFromTheAttackToTheReturn)
     for (const auto& [cell, canPlace] : taps) {
         // The next card is chosen automatically, and remains chosen when it is tapped.
         for (QQuickItem* card : row.entries())
-            if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
+            if (card->property("chosen").toBool()) ui::Button(card).press();
         const auto numPlaced = std::ranges::count_if(cards, isPlaced);
         desk.tap(panel->view().inWindow(cell));
         EXPECT_LE(std::ranges::count_if(cards, isPlaced), numPlaced + (canPlace ? 1 : 0));

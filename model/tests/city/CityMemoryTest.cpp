@@ -104,8 +104,8 @@ TEST(Threats, meetTheCityWatchInTheOrderOfItsBuildings)
     const auto legion = generateCityWatchLegion(city.ShardID, {.totalLevels = 4, .numCohorts = 4}, research);
     ASSERT_TRUE(legion);
     EXPECT_EQ(legion->formations->size(), 4u);
-    EXPECT_EQ(legion->formations->at(0).troopType, TroopTypes::Rabble);
-    EXPECT_EQ(legion->formations->at(3).troopType, TroopTypes::RangedArcher);
+    EXPECT_EQ((*legion->formations)[0].troopType, TroopTypes::Rabble);
+    EXPECT_EQ((*legion->formations)[3].troopType, TroopTypes::RangedArcher);
     EXPECT_EQ(research[size_t(eTroopType::romanRabble)], 8);
     EXPECT_EQ(research[size_t(eTroopType::romanArcher)], 1);
     EXPECT_FALSE(generateCityWatchLegion(city.ShardID, {.totalLevels = 0, .numCohorts = 2}, research));
