@@ -374,7 +374,7 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
             EXPECT_TRUE(isReached(quest)) << nameOf(stage);
             client.quests.advanceQuest(quest, anna.panel, {});
             anna.update();
-            EXPECT_EQ(findOpenQuest(citizen().quests, stage), nullptr) << "the quest has ended";
+            EXPECT_FALSE(findOpenQuest(citizen().quests, stage)) << "the quest has ended";
         }
         EXPECT_THAT(anna.errors, testing::IsEmpty());
     }

@@ -60,7 +60,7 @@ TEST_F(QuestsTest, arePaidOnceAndMakeRoomForNewOnes)
     anna.update();
     EXPECT_EQ(paid, 1);
     EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests));
-    EXPECT_EQ(findOpenQuest(client.user.quests, Place_Well_3), nullptr);
+    EXPECT_FALSE(findOpenQuest(client.user.quests, Place_Well_3));
     EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u) << "the server fills the branch up to five open quests";
     EXPECT_NEAR(client.user.CommandPoints(), citizen().commandPoints(), 0.2);
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);

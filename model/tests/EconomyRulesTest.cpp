@@ -63,7 +63,7 @@ TEST(TradeRules, makeDistantShipmentsDearerAndSlower)
 
 TEST(Cards, multiplyValuesAndCheckTheirPlace)
 {
-    EXPECT_EQ(getCardDefinition(Cards::MAX_CARD_TYPES), nullptr);
+    EXPECT_FALSE(getCardDefinition(Cards::MAX_CARD_TYPES));
     EXPECT_EQ(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->data, 1);
     EXPECT_TRUE(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->cityCentreCard);
     EXPECT_EQ(getCommodityCardDefinition(CardEffectType::Production_Rate_Boost, Commodities::Water, 1)->cardType,

@@ -23,7 +23,7 @@ TEST(QuestScript, everyQuestHasAValidTaskAndPrizes)
     EXPECT_EQ(getQuestBranch(Quest_Branches::Combat).size(), 145u);
     EXPECT_EQ(getQuestBranch(Quest_Branches::Misc).size(), 125u);
     EXPECT_TRUE(getQuestBranch(Quest_Branches::none).empty());
-    EXPECT_EQ(getQuestItemData(Completed), nullptr);
+    EXPECT_FALSE(getQuestItemData(Completed));
     for (const Quest_Branches branch : kQuestBranches)
         for (const QuestItem& quest : getQuestBranch(branch)) {
             SCOPED_TRACE(nameOf(quest.stageName));
@@ -72,7 +72,7 @@ TEST(QuestScript, theNextQuestHasADifferentTaskIfPossible)
     const std::vector open{Rank_Up_100};  // only quests with the same task are left
     EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, completed)->stageName, Rank_Up_200);
     completed.push_back(Rank_Up_200);
-    EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, completed), nullptr);
+    EXPECT_FALSE(getNextQuestItem(Quest_Branches::Misc, open, completed));
 }
 
 TEST(QuestScript, deedsCountForSpecificAndGeneralQuests)

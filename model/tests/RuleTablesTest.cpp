@@ -40,8 +40,8 @@ TEST(RuleTables, findRowsByKeyAndIndex)
     EXPECT_EQ(table.find(Commodities::Wood)->amount, 3);
     EXPECT_EQ(table.find(Commodities::Amber)->amount, 9);
     EXPECT_EQ(table.find(Commodities::Fish)->amount, 7) << "the default for an empty cell";
-    EXPECT_EQ(table.find(Commodities::Stone), nullptr);
-    EXPECT_EQ(table.find(Commodities::Justice), nullptr);
+    EXPECT_FALSE(table.find(Commodities::Stone));
+    EXPECT_FALSE(table.find(Commodities::Justice));
     // An index outside of the table returns the nearest row.
     EXPECT_EQ(table[-1].price, 0.5);
     EXPECT_EQ(table[5].amount, 3);

@@ -33,8 +33,8 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     EXPECT_EQ(islandPlayer.userShardEntries->front().ShardID, island.firstShardID());
     EXPECT_EQ(islandPlayer.gameSettings->MapName, "feedin1");
     EXPECT_NE(islandPlayer.userID, mainPlayer.userID);
-    EXPECT_EQ(italy.citizens.find(islandPlayer.userID), nullptr);
-    EXPECT_EQ(italy.cities.find(island.firstShardID()), nullptr);
+    EXPECT_FALSE(italy.citizens.find(islandPlayer.userID));
+    EXPECT_FALSE(italy.cities.find(island.firstShardID()));
     EXPECT_EQ(italy.citizens.findByName("Anna")->userID, mainPlayer.userID);
 
     // Each world has its own time and answers its own calls.
