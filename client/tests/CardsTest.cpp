@@ -129,7 +129,7 @@ TEST_F(CardsTest, aCardWithoutATargetIsRefused)
     client.user.Player::explorers = {{.ShardID = city.ShardID,
                                       .State = ExplorerStates::Return,
                                       .NumExplorers = 1,
-                                      .EndDate = client.deeds.moment().now + 90min}};
+                                      .EndDate = client.serverClock.getCurrentSystemTime() + 90min}};
     EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), CollectorsInTime);
     EXPECT_EQ(lackOf(Cards::Explorer_Collection_Boost_Level_2), None) << "lasts two hours";
     client.user.Player::explorers.clear();

@@ -2,7 +2,7 @@
 
 LayerData::Spread::Spread(LayerData& data) : m_data(data)
 {
-    (void)CHECK(!data.m_isBusy);
+    CHECK(!data.m_isBusy);
     data.m_isBusy = true;
     data.m_nodeStart = 0;
     data.m_nodeEnd = 0;

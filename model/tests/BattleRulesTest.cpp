@@ -117,7 +117,7 @@ TEST(Formations, areFilledInTurn)
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0) << "all find room";
     constexpr size_t kMissingSappers = 4;
     constexpr size_t kMissingRabble = 3;  // two cohorts of four lack three after five have joined
-    EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(kMissingSappers + kMissingRabble));
+    EXPECT_EQ(makeTroopCreateListFromLegionFormations(cohorts).size(), kMissingSappers + kMissingRabble);
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 2) << "have no room";
 }
 

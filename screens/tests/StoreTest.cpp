@@ -306,7 +306,7 @@ TEST_F(CardsAtDesk, asksBeforeMostOfTheSavedTimeIsLost)
     Shard& city = shard();
     Building forum = *city.getUserForum(user.userID);
     user.forts.resize(1);
-    const DateTime now = client.deeds.moment().now;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
     const Lifetime owner;
     const auto research = [&](std::chrono::seconds remaining) {
         user.currentResearch = Researches::Water_Production;
@@ -395,7 +395,7 @@ TEST_F(CardsAtDesk, warnsOfAReplacementWithoutEffect)
     player.allowEveryCard();
     giveCards(size_t(Explorer_Speed_Boost_Level_2) + 1, 1);
     Player& user = client.user;
-    const DateTime now = client.deeds.moment().now;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
     user.accountCards = {{.cardType = Explorer_Speed_Boost_Level_1, .endTime = now + 30min}};
     user.explorerHomes = {shard().ShardID};
     user.explorers = {

@@ -96,7 +96,7 @@ TEST(BuildTeams, areAssignedReleasedAndSpedUp)
     EXPECT_THAT(shorten(PlayerID(1), 20, 22), testing::ElementsAre(22));
     EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now + 40s / 1ms);
     EXPECT_THAT(shorten(PlayerID(2), 20, 22), testing::IsEmpty());
-    EXPECT_THAT(shorten(PlayerID(1), 45, kAllSites), testing::SizeIs(7));
+    EXPECT_EQ(shorten(PlayerID(1), 45, kAllSites).size(), 7u);
     // The well's time, 60 - 20 - 45 seconds, is over. The end of such a construction is set to the cycle before.
     EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now - GameSettings::fullSimCyclePeriod);
     EXPECT_EQ(countActiveBuildTeams(city, slot), 6) << "the twice shortened well is complete";
