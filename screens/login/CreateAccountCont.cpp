@@ -27,8 +27,8 @@ void CreateAccountCont::Init()
     for (const auto& field : {m_email, m_emailConfirm}) field.set("maximumLength", GameSettings::MAX_EMAIL_LENGTH);
     for (const auto& field : {m_password, m_passwordConfirm})
         field.set("maximumLength", GameSettings::MAX_PASSWORD_LENGTH);
-    m_acceptTOSText.setText(ui::acceptTOSText());
-    m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
+    ui::Label(m_form, "txtAcceptTOS").setText(ui::acceptTOSText());
+    ui::Label(m_form, "txtAcceptEmails").setText(Loc::Extras::key_AcceptEmails());
     const std::string linkText = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();
     m_existingAccount.setText(
         replaced(Loc::Extras::key_AlreadyHaveAZelcorAccount(), linkText, linked(linkText, "ExistingAccountClickHere")));

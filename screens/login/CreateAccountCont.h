@@ -33,9 +33,7 @@ private:
     ui::Input m_passwordConfirm{m_form, "inpPasswordConfirm"};
     ui::Label m_invalid{m_form, "txtInvalid"};
     ui::Toggle m_acceptTOS{m_form, "tglAcceptTOS"};
-    ui::Label m_acceptTOSText{m_form, "txtAcceptTOS"};
     ui::Toggle m_acceptEmails{m_form, "tglAcceptEmails"};
-    ui::Label m_acceptEmailsText{m_form, "txtAcceptEmails"};
     ui::Label m_existingAccount{m_form, "txtExistingAccountClickHere"};
     ui::Button m_back{m_form, "btnBack"};
     ui::Button m_create{m_form, "btnCreate"};

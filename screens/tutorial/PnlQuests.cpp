@@ -52,7 +52,7 @@ void PnlQuests::Init()
     root.onTapped("columnTapped()", [this] { OpenCloseAdvisorsPanel(); });
     root.onTapped("advisorTapped(int)", [this](int index) { PressAdvisorMenuButton(kAdvisors[index]); });
     root.onTapped("nextQuestTapped()", [this] { tapNextQuest(); });
-    m_exit.onClick([this] { OpenCloseAdvisorsPanel(); });
+    Button(m_list, "headingParent/btnExit").onClick([this] { OpenCloseAdvisorsPanel(); });
     m_lines.setEmptyText(key_AllQuestsCompleted());
     m_lines.onTap([this](const QuestLineRow& row) { claim(*getQuestItemData(Quest_Stage_Name(row.id))); });
     m_lines.onAct([this](const QuestLineRow& row, const QString& option) {

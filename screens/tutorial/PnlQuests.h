@@ -40,7 +40,6 @@ private:
     void animatePrizes(const std::vector<ui::Reward::Good>& goods) const;
 
     Item m_list{root, "QuestsList"};
-    Button m_exit{m_list, "headingParent/btnExit"};
     ui::Rows<QuestLineRow> m_lines{m_list, "ViewportAndScrollbar"};
     WomanAdvisorPanel m_priestess{*this, Item(m_list, "WomanAdvisorPanel")};
 

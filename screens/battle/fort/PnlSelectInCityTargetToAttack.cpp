@@ -79,7 +79,7 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
                                   {"glory", hint(key_Glory(), Loc::Battles::key_GloryOfRaidHint())}});
     m_launch.setText(key_LaunchAttack());
     m_launch.onPay([this] { DoOnBtnLaunchAttackPressed(); });
-    m_help.onClick([this] {
+    Button(m_picture, "info/btnHelpSquare").onClick([this] {
         ui::CreateQuestionPanel(*this, {.heading = getCityAttackTypeLocalized(m_choice.type),
                                         .message = getCityAttackTypeExplanation(m_choice.type),
                                         .answers = {{key_Ok()}},

@@ -26,8 +26,8 @@ RECORD(CityAttackPlayerLine, Record,
 /// Lets the player choose a prize, then a target in the city, and attack.
 class PnlSelectInCityTargetToAttack : public ui::Panel<"battle/fort/PnlSelectInCityTargetToAttack"> {
 public:
-    static constexpr SceneSet kScenes{SceneKind::Empire};
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Empire};
     void Init(int32_t legionID, const PreAttackCity_ReturnData& reply);
     bool ClosePopup() override;
 
@@ -68,7 +68,6 @@ private:
     Item m_picture{content, "rightSide/imgStoneRecess"};
     Icon m_banner{m_picture, "imgAttackTypeBanner"};
     Label m_info{m_picture, "info/txtAttackInfo"};
-    Button m_help{m_picture, "info/btnHelpSquare"};
     ui::PriceButton m_launch{content, "rightSide/btnLaunchAttack"};
     Item m_chosenTarget{content, "rightSide/target"};
     Item m_selectionScreen{content, "SelectionScreen"};
