@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // A picture and an amount, a price or a few words. With `layoutDirection: Qt.RightToLeft` the picture is behind them.
 Row {

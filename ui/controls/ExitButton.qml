@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // The button that closes a frame, on its upper right corner.
 Medal {

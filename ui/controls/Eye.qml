@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // A toggle at the end of password fields, which makes the password visible.
 IconButton {

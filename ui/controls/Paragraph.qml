@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // A text on as many lines as it needs.
 Label {
