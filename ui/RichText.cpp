@@ -166,7 +166,7 @@ private:
         m_html += gapBeside(tag.capturedStart() - 1);
         const int heightInPixels = int(std::ceil(double(height) * m_density));
         const QString source = QString("image://icon/%1/%2~%3").arg(sheet, sprite).arg(heightInPixels);
-        m_html += QString("<img src=\"%1\" height=\"%2\" align=\"middle\" style=\"font-size:%3px\">")
+        m_html += QString(R"(<img src="%1" height="%2" align="middle" style="font-size:%3px">)")
                       .arg(source)
                       .arg(height)
                       .arg(std::lround(currentSize() * kFontSizeOfPicture));

@@ -377,7 +377,7 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 {
     anna->http.changeAnswer = [](HttpAnswer& answer) {
-        constexpr std::string_view kField = "\"armySetupData\":\"";
+        constexpr std::string_view kField = R"("armySetupData":")";
         const size_t army = answer.body.find(kField);
         constexpr size_t kLostCharacters = 8;
         if (army != answer.body.npos) answer.body.erase(army + kField.size(), kLostCharacters);

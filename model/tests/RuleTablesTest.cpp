@@ -21,8 +21,8 @@ TEST(RuleTables, describeTheFaultOfADamagedFile)
         {"commodity\tprice\nFish\t0.5\n", "the column \"amount\" is missing"},
         {"commodity\tamount\tprice\nFish\t1\n", "line 2 has 2 cells instead of 3"},
         {"commodity\tamount\tprice\nFish\t1\t2\nPhish\t1\t2\n",
-         "\"Phish\" is invalid in row \"Phish\" under \"commodity\""},
-        {"commodity\tamount\tprice\nFish\t1.5\t2\n", "\"1.5\" is invalid in row \"Fish\" under \"amount\""},
+         R"("Phish" is invalid in row "Phish" under "commodity")"},
+        {"commodity\tamount\tprice\nFish\t1.5\t2\n", R"("1.5" is invalid in row "Fish" under "amount")"},
     };
     for (const auto& [text, fault] : cases) {
         const RuleTable<Sample> table("sample");

@@ -48,13 +48,12 @@ TEST(Texts, markupIsConvertedToHtml)
         {"<b>a<i>b</b>c</i>", span("font-weight:bold;", "a") + span("font-weight:bold;font-style:italic;", "b") +
                                   span("font-style:italic;", "c")},
         {"<link=\"Usr\">a</link>", "<a href=\"Usr:a\">a</a>"},
-        {"<color=#0f0><link=\"Usr\">a</link>", "<a href=\"Usr:a\" style=\"color:#00ff00;\">a</a>"},
+        {"<color=#0f0><link=\"Usr\">a</link>", R"(<a href="Usr:a" style="color:#00ff00;">a</a>)"},
         {"1 <2> 3 <bold>", "1 &lt;2&gt; 3 &lt;bold&gt;"},
         {"in <nobr>2h : 3m</nobr> or so", "in 2h\u00a0:\u00a03m or so"},
         // A picture is a little taller than the text. The font size in its style centres it on the capitals.
-        {"40<sprite=\"Goods\" name=\"wood\" tint=0> 2",
-         "40&#8239;<img src=\"image://icon/Goods/wood~23\" height=\"23\" "
-         "align=\"middle\" style=\"font-size:60px\"> 2"},
+        {R"(40<sprite="Goods" name="wood" tint=0> 2)",
+         R"(40&#8239;<img src="image://icon/Goods/wood~23" height="23" align="middle" style="font-size:60px"> 2)"},
         {"a<alpha=#00>b<color=#0f0>c", "a" + span("color:#00000000;", "b") + span("color:#00000000;", "c")},
         // Tags in texts by players are shown as text.
         {"<b>" + escaped(QString("<size=900>x</b>")),
@@ -69,7 +68,7 @@ TEST(Texts, markupIsConvertedToHtml)
     constexpr double kDensity = 1;
     const QColor linkColour("#f0cf86");  // for links without a colour of their own
     const QString links =
-        ui::richText("<link=\"Usr\">a</link> <color=#0f0><link=\"Usr\">b</link>", kTextSize, kDensity, linkColour);
+        ui::richText(R"(<link="Usr">a</link> <color=#0f0><link="Usr">b</link>)", kTextSize, kDensity, linkColour);
     EXPECT_EQ(links.count("color:#f0cf86"), 1);
     EXPECT_EQ(links.count("color:#00ff00"), 1);
 }

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr const char* kHead =
-    "<!DOCTYPE html><meta charset=\"utf-8\"><meta name=\"viewport\" content=\"width=device-width\">"
+    R"(<!DOCTYPE html><meta charset="utf-8"><meta name="viewport" content="width=device-width">)"
     "<title>Pomerium</title><style>"
     "body{margin:0;min-height:100vh;background:#2b1722;color:#2e1b18;font:19px/1.5 serif}"
     "section{box-sizing:border-box;max-width:44em;margin:0 auto;padding:2em 2.5em "
@@ -47,7 +47,7 @@ std::string Pages::supportedLanguage(std::string_view language)
 std::string Pages::show(std::string_view language, std::string_view section, const std::vector<std::string>& values)
 {
     if (const std::string* address = findIn(addresses, section))
-        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + inHtml(*address) + "\">";
+        return R"(<!DOCTYPE html><meta http-equiv="refresh" content="0;url=)" + inHtml(*address) + "\">";
     std::string page(find(language, section));
     if (page.empty()) page = find("en", section);
     if (page.empty()) return {};
