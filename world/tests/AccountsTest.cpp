@@ -124,7 +124,7 @@ TEST_F(AccountsTest, limitsNewAccountsOfASender)
     const auto countCreatedGuests = [&](Visitor& visitor) {
         int numCreated = 0;
         for (int i = 0; i < kRequests; ++i) {
-            visitor.ask<ProfileResponse>("POST", kCreate, R"({"type":"guest"})");
+            visitor.ask<ProfileResponse>("POST", kCreate, toJson(CreateGuestData()));
             numCreated += visitor.lastStatus == 200;
         }
         return numCreated;

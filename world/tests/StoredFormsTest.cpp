@@ -5,7 +5,6 @@
 #include "world/tests/WorldFile.h"
 
 #include <QByteArray>
-#include <QFile>
 
 #include <sqlite3.h>
 
@@ -21,9 +20,9 @@ struct StoredFormsTest : testing::TestWithParam<int> {
     void SetUp() override
     {
         const bool isDerived = GetParam() == 1 || GetParam() == 2;
-        QFile packed(QString("tests/stored/version-%1.z").arg(isDerived ? 3 : GetParam()));
-        ASSERT_TRUE(packed.open(QFile::ReadOnly));
-        ASSERT_TRUE(save(file.path, bytesOf(qUncompress(packed.readAll()).toStdString())));
+        const std::string packed =
+            contentOf("tests/stored/version-" + std::to_string(isDerived ? 3 : GetParam()) + ".z");
+        ASSERT_TRUE(save(file.path, bytesOf(qUncompress(QByteArray::fromStdString(packed)).toStdString())));
         if (isDerived) makeOlder();
     }
     /// Turns a file of version 3 into one of version 1 or 2, as no files of these versions were kept. Both versions had
@@ -115,11 +114,9 @@ TEST(StoredForms, DISABLED_record)
         world.database().run("DELETE FROM files WHERE path LIKE '/shards/empire%' OR path LIKE '/shards/updates%'");
         world.database().run("VACUUM");
     }
-    QFile plain(QString::fromStdString(file.path.string()));
-    ASSERT_TRUE(plain.open(QFile::ReadOnly));
     const int64_t version = Database(file.path).number("PRAGMA user_version");
     ASSERT_TRUE(save("tests/stored/version-" + std::to_string(version) + ".z",
-                     bytesOf(qCompress(plain.readAll(), 9).toStdString())));
+                     bytesOf(qCompress(QByteArray::fromStdString(contentOf(file.path)), 9).toStdString())));
 }
 
 TEST(StoredForms, aNewerFileIsLeftAlone)

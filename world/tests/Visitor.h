@@ -82,7 +82,7 @@ public:
     /// Creates a guest's account and returns its ID.
     std::string createGuest()
     {
-        return ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
+        return ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(CreateGuestData())).account->guid;
     }
     /// Logs in as a guest, without entering the world yet.
     void logInAsGuest(const std::string& guestID)
