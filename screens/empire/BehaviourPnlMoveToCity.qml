@@ -53,7 +53,7 @@ PanelFrame {
             Tappable {
                 id: choice
                 required property int index
-                readonly property var record: panel.sides[index]
+                readonly property var record: panel.sides[index] ?? {}
                 readonly property color face: record.reason ? Style.disabled : record.face
                 objectName: record.name
                 width: (choices.width - choices.spacing) / 2

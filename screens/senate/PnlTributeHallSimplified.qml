@@ -49,7 +49,7 @@ PanelFrame {
             model: panel.shelves.length
             TributeShelf {
                 required property int index
-                readonly property var record: panel.shelves[index]
+                readonly property var record: panel.shelves[index] ?? {}
                 objectName: "slotButton" + (index + 1)
                 number: index + 1
                 sprite: record.sprite

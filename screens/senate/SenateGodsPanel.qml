@@ -33,7 +33,7 @@ SenateFrame {
                 objectName: "GodButton" + index
                 width: (temple.width - 6 * temple.spacing) / 7
                 height: temple.height
-                details: panel.gods[index]
+                details: panel.gods[index] ?? {}
                 isRuling: details.god === panel.ruling
                 title: isRuling ? panel.texts.ruling ?? ""
                     : details.god === panel.nextGod ? panel.texts.next ?? ""

@@ -27,7 +27,7 @@ Fader {
                 GoodsTile {
                     id: tile
                     required property int index
-                    readonly property var record: page.goods[index]
+                    readonly property var record: page.goods[index] ?? {}
                     width: (page.width - (page.goods.length - 1) * grid.spacing) / page.goods.length
                     height: 132
                     isNotNeeded: !record.isNeeded
