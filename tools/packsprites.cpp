@@ -193,8 +193,8 @@ std::vector<Block> assignToBlocks(std::vector<Item>& items)
         item.position += next;
         next.rx() += size.width();
         rowHeight = std::max(rowHeight, size.height());
-        blocks[0].items.push_back(&item);
-        blocks[0].size = {kSharedBlockWidth, next.y() + rowHeight};
+        blocks.front().items.push_back(&item);
+        blocks.front().size = {kSharedBlockWidth, next.y() + rowHeight};
     }
     return blocks;
 }

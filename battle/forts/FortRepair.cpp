@@ -48,7 +48,8 @@ int remainingWeight(const CityDefenseItem& item)
 RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items, bool markedOnly,
                    std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches)
 {
-    const CardDefinitionData* card = fortSpeedCards.empty() ? nullptr : getCardDefinition(Cards(fortSpeedCards[0]));
+    const CardDefinitionData* card =
+        fortSpeedCards.empty() ? nullptr : getCardDefinition(Cards(fortSpeedCards.front()));
     const float timeDivider = card ? card->fEffectValue : 1;
     RepairBill bill;
     // In spite of its name, getFortItemConstructionSpeed() returns the price and the time of a repair.
@@ -90,7 +91,7 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
         }
     const bool isOnlyLegateDamaged = numDamaged == 1 && !legates.empty();
     if (isOnlyLegateDamaged) {
-        legates[0]->markedForRepair = legates[0]->canAffordRepair = true;
+        legates.front()->markedForRepair = legates.front()->canAffordRepair = true;
         return {.marked = 1};
     }
     numDamaged -= int(legates.size());

@@ -202,7 +202,7 @@ TEST(FortRepair, marksRingsFromTheCentre)
     std::vector<CityDefenseItem> legate{item(kLegateItem, 30, 20, {10, 0, 0, 0})};
     const FortRings onlyLegate = updateItemListWithRing(legate, {30, 20});
     EXPECT_EQ(flagItemsForRepair(onlyLegate, /*percent=*/10, /*canAffordPercent=*/0).marked, 1);
-    EXPECT_TRUE(legate[0].canAffordRepair);
+    EXPECT_TRUE(legate.front().canAffordRepair);
 }
 
 TEST(FortRepair, deadLegateMakesHealthNegative)

@@ -95,7 +95,7 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     idle.set_turnedOn(false);
     const BuildingPage page = readBuildingPage(idle, *shard, client.user);
     ASSERT_EQ(page.conditions.size(), 1u);  // other conditions aren't listed
-    EXPECT_EQ(page.conditions[0].title, "Switched off");
+    EXPECT_EQ(page.conditions.front().title, "Switched off");
 
     Building upgraded = build(buildingTypes::Bakers, 4);
     upgraded.set_CountAsWorker(false);

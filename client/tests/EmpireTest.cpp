@@ -152,9 +152,9 @@ TEST_F(EmpireTest, aFileContainsOwnersAndMovements)
     changes.houses[size_t(SenateGods::Mars)].RoundsWon = 3;
     changes.legions = {legion(5, kBrunosID, city, town)};
     changes.alliances.resize(1);
-    changes.alliances[0].AllianceID = 9;
-    changes.alliances[0].HouseID = toInt(SenateGods::Mars);
-    changes.alliances[0].members.emplace().emplace_back().UserID = client.user.userID;
+    changes.alliances.front().AllianceID = 9;
+    changes.alliances.front().HouseID = toInt(SenateGods::Mars);
+    changes.alliances.front().members.emplace().emplace_back().UserID = client.user.userID;
     status.empireMap[kCity].allianceID = 9;
     tick();
 

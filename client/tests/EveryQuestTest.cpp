@@ -124,9 +124,9 @@ struct EveryQuestTest : SharedEmpire {
         while (int(ownBuildings(isWell).size()) < count) build(buildingTypes::Well);
         auto wells = ownBuildings(isWell);
         for (Building& well : wells) well.set_buildingUpgradeRank(int16_t(level));
-        wells[0].set_buildingUpgradeRank(int16_t(level - 1));
+        wells.front().set_buildingUpgradeRank(int16_t(level - 1));
         tick(20s);
-        upgrade(wells[0]);
+        upgrade(wells.front());
     }
     void upgrade(const Building& building)
     {

@@ -231,7 +231,7 @@ TEST_F(PlayerDeedsTest, buildingEarnsRelocationPointsOnce)
     anna.update();
     ASSERT_EQ(client.user.transientItems.size(), 1u);
     PlaceBuildingParams rebuild = placement(buildingTypes::Well, {20, 10});
-    rebuild.transientID = client.user.transientItems[0].ItemID;
+    rebuild.transientID = client.user.transientItems.front().ItemID;
     client.act<PlaceBuilding>(rebuild);
     anna.update();
     EXPECT_EQ(client.user.relocationPoints, earned);

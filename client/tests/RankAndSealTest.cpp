@@ -60,7 +60,7 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
     player.commandPointBase = player.commandPointCap;
     const std::vector<Loss> losses = RankUp::findLosses(player);
     ASSERT_EQ(losses.size(), 1u) << "points aren't listed, since they refill by themselves";
-    EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
+    EXPECT_EQ(losses.front().commodity, Commodities::fakeCoin);
     const RankGifts gifts = giftsThatFit({{Commodities::fakeCoin, 100}, {Commodities::fakeTacticalPoints, 4}}, player);
     EXPECT_EQ(gifts, (RankGifts{{Commodities::fakeCoin, 0}, {Commodities::fakeTacticalPoints, 1}}));
 }
@@ -123,7 +123,7 @@ TEST_F(RankAndSealTest, aSealOnlyUsesOwnedSkins)
               ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
     EXPECT_EQ(check([](auto& seal) { seal.backgroundColour = toInt(ShieldColours::purple); }),
               ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
-    EXPECT_EQ(check([](auto& seal) { seal.charges[0].chargeID = toInt(ShieldElements::Eagle); }),
+    EXPECT_EQ(check([](auto& seal) { seal.charges.front().chargeID = toInt(ShieldElements::Eagle); }),
               ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
     const SetShieldParams broken{.shieldDef = Bytes{1, 2}};
     EXPECT_EQ(client.check<SetShield>(broken), ERROR_CODE__GET_SHIELD__INVALID_DATA);

@@ -296,8 +296,8 @@ TEST_F(TownTest, producesMoreWhileACardIsInPlay)
     EXPECT_GT(yieldBefore, 0);
     const std::vector<Cards> cards = getCardsForBarbTown(townID);
     ASSERT_FALSE(cards.empty());
-    giveCards(world, anna, cards[0]);
-    EXPECT_TRUE(anna.play(cards[0])) << testing::PrintToString(anna.errors);
+    giveCards(world, anna, cards.front());
+    EXPECT_TRUE(anna.play(cards.front())) << testing::PrintToString(anna.errors);
     EXPECT_GT(yield(town()), yieldBefore);
     EXPECT_GT(yield(*client.shards.playingShard()), yieldBefore) << "shown at once";
 }
@@ -311,8 +311,8 @@ TEST_F(TownTest, tellsWhenItsStoneCircleAwakes)
     const Shard& clientsTown = *anna.client.shards.playingShard();
     const auto stats = readBuildingPage(*clientsTown.getBuildingPtr(circleID), clientsTown, anna.client.user).stats;
     ASSERT_EQ(stats.size(), 1u);
-    ASSERT_EQ(stats[0].rows.size(), 2u);
-    EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
+    ASSERT_EQ(stats.front().rows.size(), 2u);
+    EXPECT_EQ(stats.front().rows[1].label, Loc::General::key_CircleWillReawakenIn());
 }
 
 /// While the player visits the town, a quest's prize still goes to the player's city. The player only loses what the

@@ -162,14 +162,15 @@ TEST(BuildingRules, priceUpgrades)
     constexpr int kFullReduction = 100;
     const BuildingUpgradeCosts well = getProductionBuildingUpgradeCosts(Well, 1, kCity, kNoReduction);
     ASSERT_EQ(well.costs.size(), 1u);
-    EXPECT_EQ(well.costs[0].commodity, Goods::Wood);
-    EXPECT_EQ(well.costs[0].needed, 10);
+    EXPECT_EQ(well.costs.front().commodity, Goods::Wood);
+    EXPECT_EQ(well.costs.front().needed, 10);
     EXPECT_EQ(well.next, Goods::fakeCoin) << "later upgrades also cost coins";
     EXPECT_EQ(well.totalNeededResourcesAtMax, 5) << "kinds of goods";
-    EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, kCity, kFullReduction).costs[0].needed, 1) << "at least one";
+    EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, kCity, kFullReduction).costs.front().needed, 1)
+        << "at least one";
 
     const auto wood = [](buildingTypes type, int rank, int64_t shard) {
-        return getProductionBuildingUpgradeCosts(type, rank, shard, kNoReduction).costs[0].needed;
+        return getProductionBuildingUpgradeCosts(type, rank, shard, kNoReduction).costs.front().needed;
     };
     EXPECT_EQ(wood(CushionsMaker, 48, kCity), wood(CushionsMaker, 50, kCity));  // the last price holds for higher ranks
     EXPECT_EQ(wood(Docks, 3, kTown), wood(Docks, 5, kCity));  // docks of towns skip every second price

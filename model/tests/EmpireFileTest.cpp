@@ -67,12 +67,12 @@ EmpireStatus someStatus()
     occupants[1].rank = 6;
     occupants[1].userID = user(-5);  // the sign has to survive
     status.tradeNodeData.emplace_back().shardID = shard(kCapital);
-    status.tradeNodeData[0].commodityLevels[1] = 4000;
-    status.tradeNodeData[0].commodityStates[2] = 1;
+    status.tradeNodeData.front().commodityLevels[1] = 4000;
+    status.tradeNodeData.front().commodityStates[2] = 1;
     status.settlements.emplace_back().SettlementID = shard(kVillage);
-    status.settlements[0].OwningShardID = shard(kCity);
-    status.settlements[0].NextRestock = kNow;
-    status.settlements[0].ProtectionExpires = kNow + 5s;
+    status.settlements.front().OwningShardID = shard(kCity);
+    status.settlements.front().NextRestock = kNow;
+    status.settlements.front().ProtectionExpires = kNow + 5s;
     status.downtimeStart = kNow + 1h;
     status.numRoundsPerEpoch = {6, 5};
     status.gloryPerRound = {1000, 2000};
@@ -199,13 +199,13 @@ TEST(EmpireFile, newestVersionStoresAllFields)
         EXPECT_EQ(toJson(status.empireMap[i]), toJson(expected));
     }
     EXPECT_EQ(status.occupancyData.at(shard(kCity))[1].userID, user(-5));
-    EXPECT_EQ(toJson(status.settlements[0]), toJson(sent.settlements[0]));
+    EXPECT_EQ(toJson(status.settlements.front()), toJson(sent.settlements.front()));
     EXPECT_EQ(status.tributeHallVotes4, sent.tributeHallVotes4);
     EXPECT_EQ(status.lastGloryRoundWinningHouse, -1);
 
     const EmpireChanges sentChanges = someChanges();
     EXPECT_EQ(toJson(changes.legions.front()), toJson(sentChanges.legions.front()));
-    EXPECT_EQ(toJson(changes.alliances[0]), toJson(sentChanges.alliances[0]));
+    EXPECT_EQ(toJson(changes.alliances.front()), toJson(sentChanges.alliances.front()));
     EXPECT_EQ(changes.userNames, sentChanges.userNames);
     EXPECT_EQ(changes.shields, sentChanges.shields);
     EXPECT_EQ(changes.senateMap[0].daysInCircle, 12);

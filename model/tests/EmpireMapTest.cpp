@@ -69,7 +69,7 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     EXPECT_EQ(map->getProvinceLevel(settlement), 2);
     EXPECT_EQ(map->getProvinceLevel(makeXYID(1, 1)), -1);
     EXPECT_THAT(map->zoneLinkMap.getXYLinks(capital), ElementsAre(city, settlement));  // the third link has no target
-    EXPECT_THAT(map->invasionMarkers[0].targets, ElementsAre(71, 72));
+    EXPECT_THAT(map->invasionMarkers.front().targets, ElementsAre(71, 72));
 
     const PolygonData& province = map->provinceData[1];
     EXPECT_EQ(province.regionName, "Moesia Sup");
@@ -77,7 +77,7 @@ TEST(EmpireMap, containsTheDataOfItsFile)
     EXPECT_EQ(province.pointList.size(), 4u);
     EXPECT_THAT(province.triList, ElementsAre(3, 2, 1, 2, 1, 0)) << "in the reverse order of the file";
     EXPECT_EQ(map->shardZoneArray[city].pointList[1], FPoint(15, 10));  // stored in half units
-    EXPECT_EQ(map->settlementLocations[0].pData.pointList.size(), 3u);
+    EXPECT_EQ(map->settlementLocations.front().pData.pointList.size(), 3u);
     EXPECT_EQ(map->furthestDistanceBetweenTwoPlayerCities, 77);
 
     const int64_t townID = map->getShardIDFromXY(town);
@@ -142,7 +142,7 @@ TEST(EmpireMap, readsAllVersions)
         EXPECT_EQ(map->WorldMapWidth, 3000);
         EXPECT_EQ(map->getMapData(makeXYID(10, 30))->type, ShardType::RESOURCE_Wood);
         EXPECT_EQ(map->getMapData(makeXYID(10, 30))->resource, toInt(Commodities::Wood));
-        EXPECT_EQ(map->settlementLocations[0].provinceLevel, version < 7 ? -1 : 1);
+        EXPECT_EQ(map->settlementLocations.front().provinceLevel, version < 7 ? -1 : 1);
         EXPECT_EQ(map->provinceData[0].pointList.size(), 3u);
         EXPECT_EQ(map->zoneLinkMap.getShardLinksFromXY(makeXYID(10, 20)).size(), 1u);
     }
@@ -159,7 +159,7 @@ TEST(EmpireMap, rejectsDamagedFiles)
     // Any result is fine, as long as nothing crashes.
     for (size_t i = 0; i < file.size(); ++i) (void)MapDefinition::read(flipped(file, i), "damaged", {});
     MapFile map = smallMap();
-    map.settlementZones[0].id = 1;  // only settlement 0 exists
+    map.settlementZones.front().id = 1;  // only settlement 0 exists
     EXPECT_FALSE(MapDefinition::read(map.encode(), "lost", {}));
 }
 

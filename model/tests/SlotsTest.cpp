@@ -54,7 +54,7 @@ TEST_F(Slot, fillsTheGapsOfExpiredCardsWithLaterOnes)
     EXPECT_TRUE(removeExpiredCards(slot, 2000).empty());  // valid until the last moment
     const auto expired = removeExpiredCards(slot, 2001);
     ASSERT_EQ(expired.size(), 47u);
-    EXPECT_EQ(expired[0].userID, 77);
+    EXPECT_EQ(expired.front().userID, 77);
     EXPECT_THAT(partOfEach(getShardInPlayCards(slot), &ShardInPlayCard::cardType),
                 testing::ElementsAre(Cards(100), Cards(104), Cards(102)));
 

@@ -47,7 +47,7 @@ QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
     for (size_t i = 0; i < std::min(kMaxDrawn, reward.cards.size()); ++i)
         cards << ui::valuesOf(cardRow(*getCardDefinition(reward.cards[i].card)));
     if (bundle.cardPoints > 0) smallThings << "IcnCardPoints";
-    if (!reward.toppers.empty()) smallThings << ui::Text(ui::GetSpriteFromToppersSheet(reward.toppers[0]));
+    if (!reward.toppers.empty()) smallThings << ui::Text(ui::GetSpriteFromToppersSheet(reward.toppers.front()));
     if (bundle.vavurod > 0) smallThings << "vevovo_medium_pile";
     return {
         {"text", ui::Text(escaped(nameOf(bundle)))}, {"packs", packs}, {"cards", cards}, {"smallThings", smallThings}};

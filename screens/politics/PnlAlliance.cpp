@@ -411,8 +411,8 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
     std::vector<AllianceRow> rows;
     if (appliedAlliance) {
         rows = allianceRows(client, {&appliedAlliance, 1});
-        rows[0].membership = key_Pending();
-        rows[0].buttons.push_back({.text = key_Cancel(), .isSent = client.deeds.isOnItsWay(Topic::Alliance)});
+        rows.front().membership = key_Pending();
+        rows.front().buttons.push_back({.text = key_Cancel(), .isSent = client.deeds.isOnItsWay(Topic::Alliance)});
     }
     m_ownApplication.show(std::move(rows));
 }

@@ -58,14 +58,14 @@ int16_t& PnlShieldEditor::colourOf(Part part)
 {
     if (part == Field) return editingShield.backgroundColour;
     if (part == Surround) return editingShield.surroundColour;
-    return editingShield.charges[0].colour;
+    return editingShield.charges.front().colour;
 }
 
 void PnlShieldEditor::popuplateSeals()
 {
     root.set("design", ui::designOf(editingShield));
     m_surround.set("selectedIndex", indexIn(m_surrounds, ShieldElements(editingShield.surround)));
-    m_charge.set("selectedIndex", indexIn(m_charges, ShieldElements(editingShield.charges[0].chargeID)));
+    m_charge.set("selectedIndex", indexIn(m_charges, ShieldElements(editingShield.charges.front().chargeID)));
     QVariantList partColours;
     for (const Part part : {Field, Surround, Charge}) partColours << indexIn(m_colours, ShieldColours(colourOf(part)));
     root.set("partColours", partColours);
@@ -87,12 +87,12 @@ void PnlShieldEditor::shieldChanged()
 void PnlShieldEditor::step(Part part, int offset)
 {
     const auto& list = part == Surround ? m_surrounds : m_charges;
-    const int current = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
+    const int current = part == Surround ? editingShield.surround : editingShield.charges.front().chargeID;
     const int index = indexIn(list, ShieldElements(current));
     if (index < 0) return;
     const int next = toInt(list[wrapped(index + offset, int(list.size()))]);
     if (part == Surround) editingShield.surround = uint8_t(next);
-    else editingShield.charges[0].chargeID = int16_t(next);
+    else editingShield.charges.front().chargeID = int16_t(next);
     shieldChanged();
 }
 

@@ -219,7 +219,7 @@ int main(int argc, char** argv)
                           return sample.name.find(searchText) == sample.name.npos;
                       });
     } else {
-        addDraft(samples, QFileInfo(drafts[0]));
+        addDraft(samples, QFileInfo(drafts.front()));
     }
     window.show();
 

@@ -46,7 +46,7 @@ public:
         m_homes = partOfEach(player.cityData, &PlayerCityData::thisShardID);
         const std::vector<int64_t> people = world.citizens.ids();
         for (int i = 0; i < 20; ++i) m_people.push_back(people[m_chance() % people.size()]);
-        m_texts = {"", "Anna", "a", world.citizens.read(m_people[0])->userName,
+        m_texts = {"", "Anna", "a", world.citizens.read(m_people.front())->userName,
                    std::string(4 * GameSettings::MAX_MAIL_BODY_LENGTH, 'a')};
     }
 

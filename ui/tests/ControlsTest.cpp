@@ -118,14 +118,14 @@ TEST(Seals, drawFieldEmblemAndRing)
     EXPECT_GT(pixelsIn(blue), 500);
     EXPECT_GT(pixelsIn(green), 200);
 
-    seal.charges[0].xOffset = 50;  // moved to the edge, where the ring covers it
+    seal.charges.front().xOffset = 50;  // moved to the edge, where the ring covers it
     image = drawn(seal);
     EXPECT_TRUE(isNear(image.pixelColor(kMiddle, kMiddle), red));
     constexpr int kRingX = 122;
     for (int y = 0; y < kSize; ++y) EXPECT_FALSE(isNear(image.pixelColor(kRingX, y), blue)) << y;
 
-    seal.charges[0].chargeID = 999;  // an unknown emblem
-    seal.surround = 200;             // an unknown ring
+    seal.charges.front().chargeID = 999;  // an unknown emblem
+    seal.surround = 200;                  // an unknown ring
     image = drawn(seal);
     EXPECT_EQ(pixelsIn(blue) + pixelsIn(green), 0) << "only the field is drawn";
 

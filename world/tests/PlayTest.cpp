@@ -362,7 +362,7 @@ TEST_F(PlayTest, cancellingAnUpgradeReturnsItsPrice)
     const Figures figures =
         MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), anna.citizen(), request);
     ASSERT_EQ(figures.size(), 2u);
-    EXPECT_EQ(figures[0].value, int64_t(points - pointsBefore)) << "the refusal names the missing points";
+    EXPECT_EQ(figures.front().value, int64_t(points - pointsBefore)) << "the refusal names the missing points";
     anna.citizen().relocationPoints = points;
     ASSERT_TRUE(anna.call(request).Success);
     EXPECT_EQ(well.buildingUpgradeRank(), 1);

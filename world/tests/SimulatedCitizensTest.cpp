@@ -70,8 +70,8 @@ struct SimulatedCitizensTest : testing::Test {
 
 TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
 {
-    world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
-    const int32_t allianceOfVenus = world.alliances.alliances[0].AllianceID;
+    world.alliances.alliances.front().HouseID = toInt(SenateGods::Venus);
+    const int32_t allianceOfVenus = world.alliances.alliances.front().AllianceID;
     const std::vector<ShardOccupancyData> neighbours = world.places.at(world.firstShardID()).residents;
     for (const ShardOccupancyData& neighbour : neighbours)
         setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);

@@ -47,7 +47,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
         }
         EXPECT_EQ(world.alliances.find(SenateGods::Ceres)->EpochsWon, epoch);
         ASSERT_EQ(goods().epochPrizes.size(), 1u);
-        EXPECT_EQ(std::pair(goods().epochPrizes[0].epoch, goods().epochPrizes[0].place), std::pair(epoch, 1));
+        EXPECT_EQ(std::pair(goods().epochPrizes.front().epoch, goods().epochPrizes.front().place), std::pair(epoch, 1));
     }
 
     // Players get their last prize, and nothing else changes.

@@ -25,7 +25,7 @@ TEST_F(WorldClockTest, makesUpForMissedEventsInTheirOrder)
     world.clock.schedule(
         "wishes",
         [](const Citizen& citizen) {
-            return citizen.fulfilledWishes.empty() ? DateTime::maximum() : citizen.fulfilledWishes[0].time;
+            return citizen.fulfilledWishes.empty() ? DateTime::maximum() : citizen.fulfilledWishes.front().time;
         },
         [](World& worldOfEvent, Citizen& citizen) {
             addEvent(citizen.userName.c_str(), worldOfEvent);

@@ -149,8 +149,8 @@ TEST(CityCards, followEachOtherInTheirQueue)
     updateCityInPlayCards(city);  // must not end the second card, too
     const std::vector<CityInPlayCard> queue = getCityInPlayCards(city, section);
     ASSERT_EQ(queue.size(), 2u);
-    EXPECT_EQ(queue[0].cardType, cards[1]);
-    EXPECT_EQ(queue[0].endTick, city.gameTick() + 24h / 1ms);
+    EXPECT_EQ(queue.front().cardType, cards[1]);
+    EXPECT_EQ(queue.front().endTick, city.gameTick() + 24h / 1ms);
     EXPECT_EQ(getCityInPlayCardEffect(city, CardCityCentreSections::CityCentre_Park), 1) << "no card there";
 
     TestCity copy;
