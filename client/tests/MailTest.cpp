@@ -294,12 +294,12 @@ TEST_F(MailTest, eachDowntimeWarningAppearsOnce)
     downtime.warn = [&](const std::string&) { ++warnings; };
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     // Warnings are due a day, four hours, an hour and ten minutes ahead.
-    constexpr struct {
+    const struct {
         int minutesLeft;
         int warnings;
-    } kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2},
-                  {61, 2},   {59, 3},   {30, 3},   {9, 4},    {5, 4}};
-    for (const auto& step : kSteps) {
+    } steps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2},
+                 {61, 2},   {59, 3},   {30, 3},   {9, 4},    {5, 4}};
+    for (const auto& step : steps) {
         user.downtimeStart = now + step.minutesLeft * 1min + 30s;
         user.downtimeEnd = user.downtimeStart + 1h;
         downtime.update();

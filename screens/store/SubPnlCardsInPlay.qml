@@ -65,7 +65,7 @@ Fader {
                     x: 28
                     width: 210
                     height: parent.height
-                    wrapMode: Text.WordWrap
+                    wrapMode: Text.Wrap
                     markup: line.modelData.name
                     color: Style.tyrian
                 }

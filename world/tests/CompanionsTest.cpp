@@ -156,7 +156,7 @@ TEST_F(CompanionsTest, neighboursSpeakAboutAPublicBuildingThatGrows)
     addDonationUpgrade(city(), anna.userID, buildingTypes::Empty, kAnyBuilding);
     skipTime(world, 21h);
     const auto lines = world.letters.listChat(world.firstShardID(), /*lastID=*/0, /*count=*/1);
-    EXPECT_TRUE(lines.front().message.starts_with(neighbourText("Upgrade")));
+    EXPECT_THAT(lines.front().message, testing::StartsWith(neighbourText("Upgrade")));
 }
 
 /// The friend and the rival live in the first suburb's city. What happens there is no news of the second one.

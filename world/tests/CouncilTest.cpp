@@ -208,7 +208,7 @@ TEST_F(CouncilTest, neighboursSpeakAboutAnElectionAfterTheMissedVotes)
     skipTime(world, 2 * 24h);
     ASSERT_TRUE(slotOf(brunosID).SR1_Status_IsLeader());
     for (const ChatEntry& line : world.letters.listChat(world.firstShardID(), /*lastID=*/0, /*count=*/9))
-        EXPECT_FALSE(line.message.starts_with(neighbourText("RivalOutvoted")));
+        EXPECT_THAT(line.message, testing::Not(testing::StartsWith(neighbourText("RivalOutvoted"))));
 }
 
 /// The others elect who does most for the city, but not a leader who has just voted for somebody else to take over.

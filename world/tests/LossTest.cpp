@@ -366,10 +366,10 @@ TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
 {
     DateTime machineNow = kStart;
     constexpr int64_t kMonth = 30 * 24h / 1s;
-    constexpr struct {
+    const struct {
         int64_t seconds;  // by which the machine's clock has changed
         int64_t cycles;   // that pass in the world
-    } kChanges[] = {
+    } changes[] = {
         {10, 1},
         {10, 1},
         {3600, GameSettings::kCyclesPerHour},  // the machine has slept
@@ -381,7 +381,7 @@ TEST_F(LossTest, followsACorrectedClockAndASleepingMachine)
         {21, 2},  // one second is left over …
         {9, 1},   // … and counts here
     };
-    for (const auto& [seconds, cycles] : kChanges) {
+    for (const auto& [seconds, cycles] : changes) {
         machineNow += seconds * 1s;
         const int64_t before = world->updateID();
         world->keepUp(machineNow);

@@ -77,19 +77,19 @@ TEST(WorldClock, whatBeginsAtMidnightEndsWithACycle)
 /// A round ends on a Monday, at the earliest four days after its beginning.
 TEST_F(WorldClockTest, roundsFollowTheCalendar)
 {
-    constexpr struct {
+    const struct {
         const char* until;
         int epoch;
         size_t numRounds;  // that end until then
         const char* nextEnd;
-    } kCases[] = {
+    } cases[] = {
         {"2030-01-07T00:00:00Z", 1, 1, "2030-01-14"},  // a Monday
         {"2030-01-30T00:00:00Z", 1, 3, "2030-02-04"},
         {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // an absence doesn't end the last epoch
         {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
     };
     world.clock.every(Recurring::GloryRound, [](World& worldOfEvent) { addEvent("round", worldOfEvent); });
-    for (const auto& [until, epoch, numRounds, nextEnd] : kCases) {
+    for (const auto& [until, epoch, numRounds, nextEnd] : cases) {
         events.clear();
         world.clock.calendar.epoch = epoch;
         world.catchUp(DateTime::fromText(until).value());
