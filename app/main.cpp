@@ -8,6 +8,7 @@
 #include "base/Resources.h"
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
+#include "base/Texts.h"
 #include "base/Version.h"
 #include "client/Client.h"
 #include "client/account/StoredSettingsManager.h"
@@ -116,9 +117,8 @@ void declareOptions(QCommandLineParser& options)
 /// Returns what is wrong with the options; empty if nothing is.
 std::string findFault(const QCommandLineParser& options)
 {
-    bool isNumber = false;
-    const int speed = options.value("speed").toInt(&isNumber);
-    if (!isNumber || speed < 1 || speed > kHighestSpeed)
+    const int speed = numberIn<int>(options.value("speed").toStdString()).value_or(0);
+    if (speed < 1 || speed > kHighestSpeed)
         return "--speed takes a number from 1 to " + std::to_string(kHighestSpeed) + ".";
     const QStringList others = options.positionalArguments();
     return others.isEmpty() ? ""
