@@ -52,7 +52,7 @@ ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefen
                        const Params& request)
 {
     if (!fort) return ERROR_CODE_REPAIR_DEFENSE_SETUP__MISSING_SETUP;
-    if (fort->repairing && fort->repairEndTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING;
+    if (fort->repairing) return ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING;
     const Cell centre(request.repairX, request.repairY);
     const bool isValidCentre = centre == Cell::minusOne() || (onMap(centre) && centre.y <= BattleMapCutoffPoint());
     if (!isValidCentre || request.repairPercent < 1 || request.repairPercent > 100)

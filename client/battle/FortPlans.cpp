@@ -66,8 +66,7 @@ const CityDefenseSetups_Forts* FortPlans::fort() const
 FortPlanningState FortPlans::state() const
 {
     const auto* stored = fort();
-    const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    if (stored && stored->repairing && stored->repairEndTime > now) return FortPlanningState::repairing;
+    if (stored && stored->repairing) return FortPlanningState::repairing;
     return stored && battle::isDamaged(*stored) ? FortPlanningState::needsRepair : FortPlanningState::editing;
 }
 
