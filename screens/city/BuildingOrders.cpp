@@ -84,7 +84,8 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     const bool isService = isServiceBuilding(type);
     std::string message =
         isService ? key_AreYouSureYouWantToVaultThisServiceBuilding() : key_AreYouSureYouWantToVaultThisBuilding();
-    message += " " + fill(key_ItWillCost(), {HighlightText(ui::amountWithIcon(Commodities::fakeCommandPoints, kCost))});
+    message +=
+        " " + fill(key_ItWillCost(), {HighlightText(ui::exactAmountWithIcon(Commodities::fakeCommandPoints, kCost))});
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
     if (type == buildingTypes::Barracks) message += "\n" + Loc::SuburbPanel::key_LegionLacksBarracks();
     if (hasBlockingRadius(type)) message += "\n" + Loc::SuburbPanel::key_EnemiesComeCloser();
@@ -94,7 +95,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     const bool losesGoods = numFetched < numWaiting;  // the store has no room for all that wait in the building
     if (losesGoods)
         message +=
-            "\n" + withColon(ui::amountWithIcon(getCommodityTypeFromBuildingType(type), numWaiting),
+            "\n" + withColon(ui::exactAmountWithIcon(getCommodityTypeFromBuildingType(type), numWaiting),
                              fill(Loc::EmpireMap::key_StoreTakesOnly(), {FormatNumberToStringWithCommas(numFetched)}));
 
     const ui::Action move = [&canvas, buildingID] { moveToVault(canvas, buildingID); };
