@@ -142,7 +142,7 @@ void EntitySelectedCanvas::SetLegionUserName()
     m_banner.SetHeadingText(escaped(name));
     if (legion) return m_banner.UpdateGodBanner(client.alliance.getUserHouse());
     const int64_t userID = client.user.names.getUserIDFromUserName(name);
-    if (userID >= 0) m_banner.showLeader(canvas, userID);
+    if (userID > 0) m_banner.showLeader(canvas, userID);
 }
 
 // ---- The buttons

@@ -46,7 +46,7 @@ void PnlEpochInfo::Init()
 {
     const int epoch = client.user.CurrentEpoch();
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
-    const bool hasEnded = epoch > client.user.settings().numEpochs;
+    const bool hasEnded = client.user.isWorldEnded;
     const std::string epochName = hasEnded ? "" : key_Epoch() + " " + ToRomanNumeral(epoch) + " – ";
     heading.setText(epochName + escaped(localizedWorldName(client.user.worldName)));
     const ui::EpochBanner banner(root);

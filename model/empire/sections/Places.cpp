@@ -54,7 +54,7 @@ void claims(Fields& file, EmpireMapShardStatus& node)
 {
     // Only owned places are protected and lose imperial points (IPs). What the file says about this
     // for other places is ignored.
-    const bool isOwned = node.ownershardID != -1 && node.ownershardID != 0;
+    const bool isOwned = node.ownershardID > 0;
     file.int32(node.captureIPs);
     file.seconds(node.captureProtectionExpiry, kZeroIsNone);
     if (!isOwned) node.captureProtectionExpiry = {};
@@ -108,7 +108,7 @@ void settlement(Fields& file, Settlements& settlement)
     if (file.isReading()) settlement.NextRestock = restock < 0 ? DateTime() : file.context.now + restock * 1s;
     file.int32(settlement.CaptureIPs);
     file.seconds(settlement.ProtectionExpires, kZeroIsNone);
-    if (settlement.OwningShardID == -1) settlement.ProtectionExpires = {};
+    if (settlement.OwningShardID < 1) settlement.ProtectionExpires = {};
     if (!file.since(46)) return;
     file.node(settlement.claimerShardID);
     file.int32(settlement.claimerIPs);
