@@ -31,11 +31,11 @@ std::vector<int32_t> gloryMarks(int32_t mostGlory)
 
 double heightOnScale(const std::vector<int32_t>& marks, int32_t glory)
 {
-    const auto above = std::ranges::upper_bound(marks, glory);
-    if (above == marks.begin()) return 0;
-    if (above == marks.end()) return double(marks.size() - 1);
-    const auto below = above - 1;
-    return double(below - marks.begin()) + double(glory - *below) / double(*above - *below);
+    const int above = countReached(marks, glory);
+    if (above == 0) return 0;
+    const int below = above - 1;
+    if (above == int(marks.size())) return below;
+    return below + double(glory - marks[below]) / double(marks[above] - marks[below]);
 }
 
 std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)

@@ -58,11 +58,12 @@ struct LevelAtRank {
 /// Returns the level at a rank between two rows of a table. Its first row has rank 1.
 template <size_t Rows> int levelAt(const LevelAtRank (&rows)[Rows], int rank)
 {
-    const LevelAtRank* next = std::ranges::upper_bound(rows, rank, {}, &LevelAtRank::rank);
-    if (next == std::end(rows)) return rows[Rows - 1].level;
-    if (next == rows) return rows[0].level;
-    const LevelAtRank& last = next[-1];
-    return last.level + (next->level - last.level) * (rank - last.rank) / (next->rank - last.rank);
+    const int numReached = countReached(rows, rank, &LevelAtRank::rank);
+    if (numReached == 0) return rows[0].level;
+    const LevelAtRank& last = rows[numReached - 1];
+    if (numReached == int(Rows)) return last.level;
+    const LevelAtRank& next = rows[numReached];
+    return last.level + (next.level - last.level) * (rank - last.rank) / (next.rank - last.rank);
 }
 
 /// Returns how long the citizen needs for a rank, from 0.4 to 1.6 times the average.
