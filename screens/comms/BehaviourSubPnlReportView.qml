@@ -154,7 +154,7 @@ CommsPage {
     }
     Button {
         objectName: "btnGeneral"
-        visible: view.report.canReplay ?? false
+        visible: !!view.report.canReplay
         anchors { right: parent.right; bottom: parent.bottom }
         sprite: "IcnRightTriangle"
     }

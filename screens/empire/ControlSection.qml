@@ -40,7 +40,7 @@ Column {
         note: control.page.attackNote ?? ""
         Medal {
             objectName: "btnSendLegion"
-            visible: control.page.canSendLegion ?? false
+            visible: !!control.page.canSendLegion
             size: 60
             face: Style.laurel
             sprite: "IcnLegs"

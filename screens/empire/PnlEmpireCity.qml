@@ -123,7 +123,7 @@ PanelFrame {
             anchors { centerIn: parent; verticalCenterOffset: -8 }
             sourceComponent: CitySlotView {
                 width: sheet.width - 24
-                isRome: panel.page.isRome ?? false
+                isRome: !!panel.page.isRome
                 plots: panel.page.residents ?? []
                 selectedIndex: panel.page.ownPlot ?? -1
                 emptyText: panel.page.emptyText ?? ""

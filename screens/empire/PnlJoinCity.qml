@@ -30,7 +30,7 @@ PanelFrame {
             objectName: "subPnlSelectCitySlot"
             anchors { centerIn: parent; verticalCenterOffset: -6 }
             width: parent.width - 40
-            isRome: panel.page.isRome ?? false
+            isRome: !!panel.page.isRome
             plots: panel.page.residents ?? []
             emptyText: panel.page.emptyText ?? ""
             onChosen: (plot) => panel.chosen(plot)

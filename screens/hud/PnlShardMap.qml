@@ -33,7 +33,7 @@ Fader {
     readonly property rect field: Qt.rect(fieldLeft, fieldTop, fieldRight - fieldLeft, fieldBottom - fieldTop)
     // The advisors' panel, which the screens of the tutorial open here.
     readonly property Item advisorsPanel: advisors.children[0] ?? null
-    readonly property bool areAdvisorsOpen: advisorsPanel?.isOpen ?? false
+    readonly property bool areAdvisorsOpen: !!advisorsPanel?.isOpen
     // Only one thing at a time attracts attention: an attack, a new rank, or the first button here with news.
     readonly property string loudest: attack.visible || sign.isRankUpDue || areAdvisorsOpen ? ""
         : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""

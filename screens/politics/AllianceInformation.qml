@@ -21,7 +21,7 @@ Item {
         y: 30
         bScale: 2
         god: box.record.god ?? Gods.none
-        enabled: box.record.isBannerLink ?? false
+        enabled: !!box.record.isBannerLink
         hint: box.record.bannerHint ?? ""
         onClicked: box.bannerTapped()
     }
@@ -82,8 +82,8 @@ Item {
             text: box.record.buttonText ?? ""
             sprite: box.record.buttonSprite ?? ""
             bubble: box.record.buttonBubble ?? ""
-            enabled: !(box.record.isButtonLocked ?? false)
-            sent: box.record.isButtonSent ?? false
+            enabled: !box.record.isButtonLocked
+            sent: !!box.record.isButtonSent
             onClicked: box.buttonTapped()
         }
     }

@@ -75,7 +75,7 @@ PanelFrame {
             onClicked: panel.chosen(index)
             background: TileGround {
                 tile: choice
-                chosen: choice.record.isChosen ?? false
+                chosen: !!choice.record.isChosen
                 Image {
                     anchors { fill: parent; margins: parent.border.width }
                     sourceSize: Qt.size(184, 184)

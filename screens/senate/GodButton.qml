@@ -138,7 +138,7 @@ Item {
             : Style.stone
         text: card.details.reason || (card.details.active ? card.texts.active : card.texts.activate) || ""
         hint: card.details.hint ?? ""
-        sent: card.details.isSent ?? false
+        sent: !!card.details.isSent
         onPaid: card.buttonTapped()
     }
 }

@@ -203,7 +203,7 @@ Fader {
                         Tappable {
                             objectName: "btnLead"
                             anchors.fill: parent
-                            visible: power.modelData.isLink ?? false
+                            visible: !!power.modelData.isLink
                             onClicked: panel.linkTapped()
                         }
                         Icon {

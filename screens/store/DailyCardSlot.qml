@@ -21,7 +21,7 @@ Tappable {
     readonly property var collected: record.cards ?? []  // collected, and not put away yet
     // Shown by a card that lies face down; "Av" = available, "UnAv" = unavailable
     readonly property string back: record.isOpen ? "Av" : "UnAv"
-    readonly property bool sent: record.isSent ?? false  // waits for the server's answer, see ui/InputGuard.h
+    readonly property bool sent: !!record.isSent  // waits for the server's answer, see ui/InputGuard.h
     property bool isSwapped  // of two cards, the second lies in front
     readonly property int numCollected: collected.length
     ignoresDoubleTap: numCollected < 2  // the second tap would put the new card away, or collect the next one
@@ -39,7 +39,7 @@ Tappable {
     background: Item { FocusRing { shown: slot.visualFocus; gap: -6 } }
     contentItem: Item {
         Loader {
-            active: slot.record.hasTwoCards ?? false
+            active: !!slot.record.hasTwoCards
             x: 34
             y: slot.shelf - height - 8
             sourceComponent: StoreCard {

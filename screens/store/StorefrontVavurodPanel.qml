@@ -128,7 +128,7 @@ BayPanel {
             }
             Tag {
                 objectName: "txtBestValue"
-                visible: pack.modelData.isBest ?? false
+                visible: !!pack.modelData.isBest
                 anchors {
                     horizontalCenter: parent.horizontalCenter
                     verticalCenter: parent.top

@@ -7,7 +7,7 @@ Tappable {
     id: tile
 
     property var quest  // a row as in QuestLine
-    readonly property bool isDone: quest?.isDone ?? false
+    readonly property bool isDone: !!quest?.isDone
 
     objectName: "nextQuest"
     enabled: !quest?.isSent
@@ -54,7 +54,7 @@ Tappable {
             y: 38
             height: 32
             spacing: 10
-            Spinner { size: 28; visible: tile.quest?.isSent ?? false }
+            Spinner { size: 28; visible: !!tile.quest?.isSent }
             Strong {
                 height: parent.height
                 markup: tile.isDone ? tile.quest.buttonText : tile.quest?.progress ?? ""

@@ -234,7 +234,7 @@ Item {
                 checkState: boxCell.mark.isOn ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // unchanged by the tap: the record is updated if the server agrees
                 hoverEnabled: true
-                readonly property bool sent: boxCell.mark.isSent ?? false  // takes no taps, see ui/InputGuard.h
+                readonly property bool sent: !!boxCell.mark.isSent  // takes no taps, see ui/InputGuard.h
                 onClicked: {
                     if (boxCell.mark.reason) Refusal.show(boxCell, boxCell.mark.reason)
                     else table.act(boxCell.parent.rowIndex, boxCell.mark.isOn ? 0 : 1)  // 0 = switch off, 1 = on

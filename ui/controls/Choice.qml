@@ -11,7 +11,7 @@ T.AbstractButton {
     property int selectedIndex
     signal chosen
 
-    readonly property bool unfolded: list.item?.visible ?? false
+    readonly property bool unfolded: !!list.item?.visible
 
     property int highlightedIndex  // the row that the arrow keys have reached; Return chooses it
 

@@ -49,7 +49,7 @@ Item {
                 bubbleFace: strip.bubbleFace
                 hint: record.hint ?? ""
                 reason: record.reason ?? ""
-                done: record.done ?? false
+                done: !!record.done
                 onClicked: reason ? Refusal.show(tab, reason) : strip.choose(index)
                 Keys.onLeftPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
                 Keys.onRightPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)

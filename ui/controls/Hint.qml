@@ -20,7 +20,7 @@ Loader {
     sourceComponent: Item {
         id: watch
         property bool isDismissed  // no hint after a tap, until the pointer returns
-        readonly property bool isPressed: hint.parent?.down ?? false
+        readonly property bool isPressed: !!hint.parent?.down
         // A finger presses the item even if it only rests there to see the hint.
         onIsPressedChanged: if (!finger.active) { isDismissed = true; waitAnew() }
         function waitAnew() {

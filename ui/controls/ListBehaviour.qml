@@ -170,7 +170,7 @@ Item {
     // Rows that are no buttons, like those of the chat, have no ring of their own.
     readonly property Item plainRow: list.currentItem && !focusItemOf(list.currentItem).clicked ? list.currentItem
         : null
-    FocusRing { parent: behaviour.plainRow ?? behaviour; gap: 0; shown: behaviour.plainRow?.activeFocus ?? false }
+    FocusRing { parent: behaviour.plainRow ?? behaviour; gap: 0; shown: !!behaviour.plainRow?.activeFocus }
 
     // ---- Empty lists
     Loader {

@@ -42,7 +42,7 @@ Item {
                 sprite: modelData
                 light: emblem.light
                 visible: emblem.showsPlate || !layout.belongsToPlate
-                mirror: layout.isMirrored ?? false
+                mirror: !!layout.isMirrored
             }
         }
         Icon {  // the rim of the shield

@@ -30,5 +30,5 @@ Rectangle {
         height: parent.height
         color: Style.tyrian
     }
-    FocusRing { shown: ground.row?.visualFocus ?? false; gap: -2 }
+    FocusRing { shown: !!ground.row?.visualFocus; gap: -2 }
 }

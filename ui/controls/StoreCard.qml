@@ -14,6 +14,6 @@ BehaviourCard {
     count: record?.count ?? -2  // kNoCount: shows no number
     cost: record?.cost ?? ""
     reason: record?.reason ?? ""
-    chosen: record?.isChosen ?? false
+    chosen: !!record?.isChosen
     hint: faceDown ? "" : record?.hint ?? ""
 }
