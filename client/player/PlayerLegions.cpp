@@ -48,8 +48,8 @@ const Legion* PlayerLegions::getLegion(int32_t legionID) const
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const
 {
     std::vector<Legion> legions = ownLegions();
-    append(legions, m_user.things.places.legions |
-                        std::views::filter([this](const Legion& legion) { return !isPlayerLegion(legion); }));
+    append(legions,
+           allWhere(m_user.things.places.legions, [this](const Legion& legion) { return !isPlayerLegion(legion); }));
     return legions;
 }
 

@@ -72,8 +72,8 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
     }
     for (const Range& range : kRanges) {
         if (range.category != category) continue;
-        for (int type = range.first; type <= range.last; ++type)
-            if (const auto* card = getCardDefinition(Cards(type)); card && card->available) cards.push_back(card);
+        for (const Cards type : allBetween(Cards(range.first), Cards(range.last)))
+            if (const auto* card = getCardDefinition(type); card && card->available) cards.push_back(card);
     }
     return cards;
 }

@@ -123,15 +123,13 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
         int newRoads = 0;
         std::vector<IPoint> road;
         if (DoesBuildingNeedRoadRoute(type)) {
-            newRoads = kUnreachable;
-            IPoint nearest;
-            for (const IPoint tile : ringAround(position, size))
-                if (Shard::isOnMap(tile) && m_newRoads[tileIndexOf(tile)] < newRoads) {
-                    newRoads = m_newRoads[tileIndexOf(tile)];
-                    nearest = tile;
-                }
-            if (newRoads == kUnreachable) continue;
-            road = traceRoad(nearest);
+            const auto ring = ringAround(position, size);
+            const IPoint* nearest = findNearest(ring, kUnreachable, [&](IPoint tile) {
+                return Shard::isOnMap(tile) ? m_newRoads[tileIndexOf(tile)] : kUnreachable;
+            });
+            if (!nearest) continue;
+            newRoads = m_newRoads[tileIndexOf(*nearest)];
+            road = traceRoad(*nearest);
             const TileRect ground(position, size);
             if (std::ranges::any_of(road, [&](IPoint tile) { return ground.contains(tile); })) continue;
         }
