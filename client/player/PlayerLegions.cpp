@@ -20,7 +20,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
 
-#include <ranges>
 #include <utility>
 
 namespace {

@@ -268,9 +268,7 @@ void StoryTest::fightCamp()
             anna->update();
             if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
             placeCohorts(battles);
-            for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(0.05);
-            for (int frame = 0; frame < 100; ++frame)
-                battles.update(0.05);  // the last defenders fall after the victory
+            autoResolve(battles);
             for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
                 anna->update();
                 wait(3s);
