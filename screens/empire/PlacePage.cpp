@@ -53,7 +53,7 @@ using namespace Loc::EmpireMap;
 namespace {
 
 /// Returns an amount of imperial points with their icon.
-std::string points(int32_t amount) { return ui::amountWithIcon(Commodities::fakeImperialPoints, amount); }
+std::string points(int32_t amount) { return ui::exactAmountWithIcon(Commodities::fakeImperialPoints, amount); }
 
 /// Values of PlacePage::kind, in the order of PlaceLook::Kind.
 constexpr const char* kKinds[] = {"capital", "city", "stronghold", "town", "sacred", "village"};
