@@ -238,8 +238,8 @@ void foundAlliances(World& world)
     }
     for (Alliance& alliance : alliances.alliances)
         alliance.lastHouseMove = {};  // so that it may change its house at any time
-    alliances.news.clear();                   // the first members are no news
-    spreadAllianceNews(world);                // updates all that shows a citizen's alliance
+    alliances.news.clear();           // the first members are no news
+    spreadAllianceNews(world);        // updates all that shows a citizen's alliance
 }
 
 /// Votes for a leader, answers applications, and represents the alliance in its house.
