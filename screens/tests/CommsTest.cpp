@@ -116,7 +116,7 @@ TEST_F(CommsTest, eachTypeOfReportHasReadableTexts)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(numTypes, 133) << "no type may be left out by mistake";
+    EXPECT_EQ(numTypes, 134) << "no type may be left out by mistake";
 }
 
 TEST_F(CommsTest, aReportIsOpenedReadAndDeleted)
