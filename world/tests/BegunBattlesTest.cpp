@@ -118,6 +118,19 @@ TEST_F(BegunBattlesTest, laterChangesDontAffectTheResult)
     }
 }
 
+TEST_F(BegunBattlesTest, aLegionRestsAfterADefeatOnTheEmpireMap)
+{
+    constexpr int kIsResting = toInt(ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN);
+    standBeforeDisputedPlace();
+    attackBrunosLegion();
+    endUnfoughtBattle(world, anna.citizen());
+    EXPECT_EQ(lockLegion(anna, disputedPlace, bruno).ErrorCode, kIsResting);
+
+    attackAnnasLegion(beginCityAttack());
+    EXPECT_EQ(lock(anna, attackedCity, tileOf(markerOf(bruno)), kLegionOnTile).ErrorCode, kIsResting)
+        << "she can't strike back in a city either";
+}
+
 TEST_F(BegunBattlesTest, continueAfterAnAbsenceOfTheServer)
 {
     standBeforeDisputedPlace();

@@ -117,6 +117,7 @@ ErrorCodes findSides(const Attack& attack, Attackers& attackers, std::unique_ptr
     if (!canDoAnythingAgainstLegion(*attackers.legion, now, enemyLegion))
         return isLockedInBattle(*attackers.legion, now) ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE
                                                         : ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    if (enemyLegion && attackers.legion->battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
     if (isWatch) defender->attackIPCost = 0;  // the watch costs nothing
     return kAccepted;
 }

@@ -269,7 +269,6 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
     if (attacker.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
-    if (attacker.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
     defender = prepareFort(attack, *owner, target, kNoBuilding);
     return kAccepted;
 }
