@@ -265,6 +265,22 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
     }
 }
 
+TEST_F(BuildMenuTest, theRingLeadsToTheProgressOfTheLastUpgrade)
+{
+    Building building = *shard.getBuildingPtr(kFirstID);
+    building.set_Player(player);
+    for (const auto& [type, rank] : {std::pair(buildingTypes::House_palace_8, 0),
+                                     {buildingTypes::Forum_50, 0},
+                                     {buildingTypes::Barracks, 14},
+                                     {buildingTypes::Well, 50}})
+        for (const bool isUnderWay : {true, false}) {
+            building.set_Type(type);
+            building.set_buildingUpgradeRank(int16_t(rank));
+            building.set_B5_CompletionTime(isUnderWay ? shard.gameTick() + 1h / 1ms : 0);
+            EXPECT_EQ(CheckIfUpgradable(building, shard, user, shard.gameTick()), isUnderWay) << nameOf(type);
+        }
+}
+
 TEST_F(BuildMenuTest, theRingShowsTheCompletedLevel)
 {
     Building building = *shard.getBuildingPtr(kFirstID);

@@ -31,7 +31,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/OwnershipAreas.h"
-#include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
@@ -154,7 +153,6 @@ bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientU
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     const bool isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
     if (ShardIdentifier::isPlayerShard(shard.ShardID) && !shard.isHomeOf(user.userID)) return false;
     if (type == FireDepot || (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
@@ -165,20 +163,12 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
         const bool isFinishedOnIsland = isNewcomersIsland && rank == 1;  // newcomers build only the first level
         return !hasHighestRank && !isFinishedOnIsland;
     }
-    if (isHouse(type)) return hasNextLevel(user, building);
-    const bool isConstructing = building.isConstructing(gameTick);
-    // While work is under way, the same action shows its progress.
-    if (isForum(type)) return isConstructing || hasNextLevel(user, building);
-
-    if (!hasUpgradePath(type) && !(isTown && type == Colony)) return false;
-    const bool hasTroopsOrCollectors = hasBlockingRadius(type) || type == ExplorersCamp;
-    if (isProductionBuilding(type) || hasTroopsOrCollectors) {
-        if (type == Barracks && !hasNextLevel(user, building)) return false;
-        return isConstructing || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
-    }
-    if (type == Colony && hasHighestRank) return false;
-    const bool hasNextResearch = getRankNeededForNextResearchFromBuildingType(user.researches, type) >= 0;
-    return isPrimaryResourceBuilding(type) || isBuildingResourceShardProductionBuilding(type) || hasNextResearch;
+    if (type == Colony) return !hasHighestRank;
+    if (!growsByType(type) && !hasUpgradePath(type)) return false;
+    if (building.isConstructing(gameTick)) return true;  // the same action shows the progress of the work
+    if (growsByType(type) || type == Barracks) return hasNextLevel(user, building);
+    const bool standsOnResource = isPrimaryResourceBuilding(type) || isBuildingResourceShardProductionBuilding(type);
+    return standsOnResource || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
 }
 
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
