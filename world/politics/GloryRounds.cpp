@@ -41,7 +41,7 @@ void finishEpoch(World& world)
 void finishGloryRound(World& world)
 {
     Calendar& calendar = world.clock.calendar;
-    if (calendar.epoch > world.settings().numEpochs) return;
+    if (world.hasEnded()) return;
     const auto result = endGloryRound(world.alliances, calendar.epoch, world.now());
     if (!result) return;  // no house has glory, so the round continues
     calendar.lastRound = result;
@@ -51,5 +51,5 @@ void finishGloryRound(World& world)
         isEpochWon(world.alliances, WorldSettings::GetNumGloryRoundsForCurrentEpoch(world.settings()));
     if (hasEpochEnded) finishEpoch(world);
     // After the world's end the houses keep the glory of the last round, so that players can see it.
-    if (calendar.epoch <= world.settings().numEpochs) beginGloryRound(world.alliances, hasEpochEnded);
+    if (!world.hasEnded()) beginGloryRound(world.alliances, hasEpochEnded);
 }
