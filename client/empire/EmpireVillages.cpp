@@ -246,7 +246,7 @@ void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
 
 bool EmpireVillages::DominatedStronghold(const VillageMapData& stronghold) const
 {
-    return stronghold.status().state >= strongholdState::dominated;
+    return !isLawless(stronghold.status().state);
 }
 
 bool EmpireVillages::PacifiedStronghold(const VillageMapData& stronghold) const

@@ -52,6 +52,7 @@ RECORD(PlaceLists, Record,
 
 /// Returns the state of a stronghold. `state` isn't set while it is lawless.
 inline strongholdState stateOfStronghold(const Place& place) { return std::max(place.state, strongholdState::lawless); }
+constexpr bool isLawless(strongholdState state) { return state < strongholdState::dominated; }
 
 /// The empire map as deeds use it. Places are compared by the low half of their IDs only.
 struct Places : PlaceLists {

@@ -11,10 +11,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-bool isLawless(const Places& places, int64_t strongholdID)
-{
-    return places.stateOf(strongholdID).state < strongholdState::dominated;
-}
+bool isLawless(const Places& places, int64_t strongholdID) { return isLawless(places.stateOf(strongholdID).state); }
 
 /// The city's territory, without lawless strongholds that it owns.
 std::vector<int64_t> territoryOf(const Places& places, int64_t cityShardID)

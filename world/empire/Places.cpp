@@ -25,7 +25,7 @@ void addPlaces(World& world, EmpireStatus& status)
         node.claimerIPs = claim.numIPs;
         node.numHutsDestroyed = int16_t(place.numHutsDestroyed);
         node.strongholdPacified = place.state == strongholdState::pacified;
-        node.strongholdDominated = place.state >= strongholdState::dominated;
+        node.strongholdDominated = !isLawless(place.state);
         node.strongholdNextInvasion = place.strongholdNextInvasion;
         node.barbPresence = world.places.areBarbariansAt(shardID, world.now());
         node.activePlayers = int16_t(countLanesInUse(place));  // in a sacred space; cities count their residents below

@@ -45,7 +45,7 @@ DateTime::Duration chooseTimeBetweenRaids(World& world, const Place& stronghold)
 {
     constexpr auto kShortest = 14 * 24h;
     const auto time = kShortest + nextGenerator(world.chance)() % (kShortest / 1s) * 1s;
-    return stronghold.state >= strongholdState::dominated ? 2 * time : time;
+    return isLawless(stronghold.state) ? time : 2 * time;
 }
 
 /// Returns the places in these provinces that belong to a city.
@@ -285,8 +285,8 @@ void planRaids(World& world)
 void planNextRaid(World& world, Place& stronghold, strongholdState formerState)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
-    const bool wasWeak = formerState >= strongholdState::dominated;
-    const bool isWeak = stronghold.state >= strongholdState::dominated;
+    const bool wasWeak = !isLawless(formerState);
+    const bool isWeak = !isLawless(stronghold.state);
     const bool isOverdue = next <= world.now();  // its time has passed while the stronghold was pacified
     if (isOverdue) next = world.now() + chooseTimeBetweenRaids(world, stronghold);
     else if (isWeak && !wasWeak) next += next - world.now();        // it raids half as often

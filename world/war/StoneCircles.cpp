@@ -45,7 +45,7 @@ void wakeCircles(World& world)
         land->shard.variables().set_VAR5_GreaterStoneCircleActivationTime(0);
         if (!isBarbarianStrongholdShard(place.shardID)) continue;
         planNextRaid(world, place, formerState);
-        if (place.ownerShardID > 0 && formerState >= strongholdState::dominated)
+        if (place.ownerShardID > 0 && !isLawless(formerState))
             reportToResidents(world, place.ownerShardID, typeOf(MoreReportTypes::Stronghold_Lawless), place.shardID);
     }
 }
