@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "base/ValueAt.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -61,17 +62,14 @@ bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 
 void Market::restock(DateTime now)
 {
-    for (size_t number = 1; number < commodityLevels.size(); ++number) {  // 0 is `nothing`
-        const auto commodity = Commodities(number);
-        changeStock(commodity, (standardStock(commodity) - commodityLevels[number]) / kRestockDivisor, now);
-    }
+    for (const Commodities commodity : allGoods())
+        changeStock(commodity, (standardStock(commodity) - stockOf(commodity)) / kRestockDivisor, now);
 }
 
 Market Markets::standardMarket()
 {
     Market market;
-    for (size_t number = 1; number < market.commodityLevels.size(); ++number)
-        market.commodityLevels[number] = standardStock(Commodities(number));
+    for (const Commodities commodity : allGoods()) market.commodityLevels[size_t(commodity)] = standardStock(commodity);
     return market;
 }
 

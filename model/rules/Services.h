@@ -10,6 +10,7 @@ constexpr bool isGoods(Commodities commodity)
 {
     return commodity > Commodities::nothing && commodity < Commodities::Entertainment;
 }
+inline auto allGoods() { return allBetween(Commodities::Wood, Commodities(kNumCommodities - 1)); }
 constexpr bool isService(Commodities commodity)
 {
     return isBetween(commodity, Commodities::Entertainment, Commodities::Justice);

@@ -1,4 +1,5 @@
 #include "base/Find.h"
+#include "model/rules/Services.h"
 #include "model/rules/TradeRules.h"
 #include "world/tests/Empire.h"
 #include "world/trade/Supply.h"
@@ -18,11 +19,9 @@ struct SupplyTest : testing::Test {
     static std::vector<int> pricesAt(const Market& market)
     {
         std::vector<int> prices;
-        for (size_t number = 1; number < market.commodityLevels.size(); ++number) {
-            const auto commodity = Commodities(number);
+        for (const Commodities commodity : allGoods())
             prices.push_back(
                 int(std::lround(100 * getTradeCapitalLevelAdjuster(commodity, market.stockOf(commodity)))));
-        }
         return prices;
     }
     std::vector<std::vector<int>> allPrices() const { return partOfEach(world.markets.markets, pricesAt); }

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 
@@ -96,8 +97,7 @@ void tradeWithCapitals(World& world, DateTime from, DateTime until)
     const Market& standard = *world.markets.find(0);
     for (Market& market : world.markets.markets) {
         for (int64_t day = 0; day < days; ++day) market.restock(until);
-        for (size_t number = 1; number < market.commodityLevels.size(); ++number) {  // 0 is `nothing`
-            const auto commodity = Commodities(number);
+        for (const Commodities commodity : allGoods()) {
             // What the capital usually has in addition to the standard stock
             const double former = supply.factorOf(market.xyID, commodity, from) - 1;
             const double present = supply.factorOf(market.xyID, commodity, until) - 1;
