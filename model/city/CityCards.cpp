@@ -146,7 +146,7 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
 std::vector<ShardInPlayCard> suburbCardsInPlay(const ShardResources& slot, int64_t gameTick)
 {
     return allWhere(getShardInPlayCards(slot),
-                    [&](const ShardInPlayCard& played) { return played.endTick() >= gameTick; });
+                    [&](const ShardInPlayCard& played) { return played.isInPlay(gameTick); });
 }
 
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)

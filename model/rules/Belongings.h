@@ -11,7 +11,7 @@
 // Queries about a player's possessions.
 
 /// Returns whether the card's time is over. It may be used up before: cardsActive() leaves such cards out, too.
-inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime < now; }
+inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime <= now; }
 
 /// Returns whether the entry holds a city. Other entries are empty or remember a lost city.
 inline bool isFounded(const PlayerCityData& suburb) { return suburb.thisShardID > 0; }

@@ -83,7 +83,7 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources slot, int64_t gam
     std::vector<ShardInPlayCard> expired;
     std::vector<int> holes;
     for (ShardInPlayCard card : getShardInPlayCards(slot)) {
-        if (card.endTick() >= gameTick) continue;
+        if (card.isInPlay(gameTick)) continue;
         card.userID = slot.SR8_UserID();
         holes.push_back(card.slot);
         expired.push_back(card);

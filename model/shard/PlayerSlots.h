@@ -25,6 +25,7 @@ struct ShardInPlayCard {
     int64_t userID = 0;  // the owner, only set for expired cards
 
     int64_t endTick() const { return startTick + duration; }
+    bool isInPlay(int64_t gameTick) const { return endTick() >= gameTick; }
 };
 /// Returns false if all fifty entries are in use.
 bool addCard(ShardResources slot, const ShardInPlayCard& card);
