@@ -61,8 +61,7 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
 int getHutReach(const Shard& shard)
 {
     constexpr int kInTownsAndStrongholds = 7;
-    return isResourceShard(shard.ShardID) || isBarbarianStrongholdShard(shard.ShardID) ? kInTownsAndStrongholds
-                                                                                       : kHutReach;
+    return hasEntrances(shard.ShardID) ? kInTownsAndStrongholds : kHutReach;
 }
 
 bool isWithin(IPoint position, const Building& building, int radius)
