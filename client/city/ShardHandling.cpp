@@ -168,7 +168,7 @@ void ShardHandling::askForShardInfo()
         takeShardInfo(reply);
         loadBase(reply.updateID - 1);  // the reply names the next update
     };
-    if (m_game.RealWorldID > 0 && !ShardIdentifier::isFeedInShard(m_wantedShardID))
+    if (m_game.hasMainWorld() && !ShardIdentifier::isFeedInShard(m_wantedShardID))
         m_context.calls.sendToMainWorld(GetInitialShardInfoParamsCW{.thisShardID = m_wantedShardID}, m_lifetime,
                                         onReply);
     else

@@ -10,8 +10,7 @@
 
 bool CityMoves::canMigrateOffWorld() const
 {
-    return m_user.game.isOnFeedInWorld() && m_user.game.RealWorldID > 0 &&
-           m_user.relocationPoints >= getRelocationPointCostForInitialMigration();
+    return m_user.game.hasMainWorld() && m_user.relocationPoints >= getRelocationPointCostForInitialMigration();
 }
 
 void CityMoves::beginMove()

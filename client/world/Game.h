@@ -37,6 +37,7 @@ struct Game {
     } migrationSigns;
 
     bool isOnFeedInWorld() const { return FeedInHomeShardID > 0; }
+    bool hasMainWorld() const { return RealWorldID > 0; }
     /// Returns the city's place on the empire map. All cities of the newcomers' island share one.
     int64_t placeOnMap(int64_t cityShardID) const
     {

@@ -88,8 +88,7 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 void WorldLogin::findMainWorldUpdate()
 {
     constexpr auto kBetweenQuestions = 2min;
-    const bool hasMainWorld = m_game.isOnFeedInWorld() && m_game.RealWorldID > 0;
-    if (!hasMainWorld || !m_pause.restartIfOver(m_context.clock, kBetweenQuestions)) return;
+    if (!m_game.hasMainWorld() || !m_pause.restartIfOver(m_context.clock, kBetweenQuestions)) return;
     const GetInitialShardInfoParamsCW request = requestForEmpireMap(m_game.RealWorldID);
     m_context.calls.sendToMainWorld(request, m_lifetime, [this](const GetInitialShardInfo_ReturnData& reply) {
         if (reply.Success && reply.updateID > 0)
