@@ -2,6 +2,7 @@
 
 #include "client/city/CityViewer.h"
 #include "client/city/TileSpriteData.h"
+#include "client/world/GameTick.h"
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
 
@@ -46,5 +47,5 @@ constexpr int64_t kScaffoldingDelay = 3s / 1ms;
 /// scaffolding is removed.
 inline int64_t secondsOfWorkLeft(int64_t endOfWork, int64_t gameTick)
 {
-    return std::max<int64_t>(1, (endOfWork - gameTick) * 1ms / 1s);
+    return std::max<int64_t>(1, secondsUntil(endOfWork, gameTick));
 }

@@ -4,6 +4,7 @@
 #include "client/Things.h"
 #include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/GameTick.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
@@ -27,9 +28,6 @@ namespace {
 // A resident's slot has two game ticks about an attack: until SR5_Under_Attack_Attackable_Timeout the attackers can
 // strike and are invulnerable themselves; SR5_Under_Attack_Timeout is the end of the whole attack. Raiders leave the
 // first turn to the city, until SR5_Under_Attack_Cooldown.
-
-/// Returns 0 for a tick that isn't set.
-int64_t secondsUntil(int64_t tick, int64_t gameTick) { return tick > 0 ? (tick - gameTick) * 1ms / 1s : 0; }
 
 /// Returns the slot of the resident who has to defend against attackers: the player in a city of the player's own,
 /// elsewhere the resident whom the player's legion attacks.

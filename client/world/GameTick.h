@@ -7,6 +7,8 @@
 #include <cstdint>
 #include <cstdlib>
 
+inline int64_t secondsUntil(int64_t tick, int64_t gameTick) { return (tick - gameTick) * 1ms / 1s; }
+
 /// The city's time in milliseconds, which runs smoothly between updates. It is set when a city is opened and at the
 /// next update; afterwards it only jumps if it is more than three seconds off.
 class GameTick {
@@ -14,7 +16,7 @@ public:
     GameTick(const Clock& clock, const ServerClock& serverClock) : m_clock(clock), m_serverClock(serverClock) {}
 
     int64_t getCurrentGameTick() const { return m_gameTick + m_clock.milliseconds() - m_setTime; }
-    int64_t secondsUntil(int64_t tick) const { return (tick - getCurrentGameTick()) * 1ms / 1s; }
+    int64_t secondsUntil(int64_t tick) const { return ::secondsUntil(tick, getCurrentGameTick()); }
     /// The date of a game tick, in steps of two seconds: it varies a little from update to update, and panels draw rows
     /// anew when it changes.
     DateTime timeOf(int64_t tick) const

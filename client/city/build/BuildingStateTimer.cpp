@@ -1,6 +1,7 @@
 #include "client/city/build/BuildingStateTimer.h"
 
 #include "base/Share.h"
+#include "client/world/GameTick.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
@@ -45,7 +46,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
     if (const int seconds = secondsLocked(building); seconds > 0) return ofBattle(seconds, battleDurationInSeconds);
     const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;
     if (!isOwn || !hasFort(type)) return {};
-    const int64_t seconds = (building.B5_RepairCompleteTime() - gameTick) * 1ms / 1s;
+    const int64_t seconds = secondsUntil(building.B5_RepairCompleteTime(), gameTick);
     return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
 }
 
@@ -54,5 +55,5 @@ int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard
     const auto attacker = attackerOf(shard, building);
     if (!attacker || !canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
     return std::max<int64_t>(-1,
-                             (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) * 1ms / 1s);
+                             secondsUntil(attacker->E5_ActionStartTick() + attacker->E4_ActionDuration(), gameTick));
 }

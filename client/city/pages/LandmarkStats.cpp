@@ -1,6 +1,7 @@
 #include "client/city/pages/LandmarkStats.h"
 
 #include "client/city/BuildingSprites.h"
+#include "client/world/GameTick.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
@@ -37,7 +38,7 @@ constexpr const char* kExportIcon = "IcnExport";
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string clockUntil(int64_t time, int64_t now)
 {
-    return FormatTimeFromSeconds(std::max<int64_t>(1, (time - now) * 1ms / 1s), kClock);
+    return FormatTimeFromSeconds(std::max<int64_t>(1, secondsUntil(time, now)), kClock);
 }
 
 std::vector<BuildingStat> gloryColumn(const Building& building, const Shard& shard, int gloryHeld)
