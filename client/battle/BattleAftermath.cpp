@@ -165,8 +165,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     // The battlefield shows the result itself; elsewhere a message tells it.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
     m_client.showMessage(
-        reply.attackerWins ? Loc::Battles::key_Victory() : Loc::Battles::key_Defeat(),
-        reply.attackerWins ? Loc::Battles::desc_BattleVictory() : Loc::Battles::key_TheEnemyStillStands(), {});
+        isVictory(reply) ? Loc::Battles::key_Victory() : Loc::Battles::key_Defeat(),
+        isVictory(reply) ? Loc::Battles::desc_BattleVictory() : Loc::Battles::key_TheEnemyStillStands(), {});
 }
 
 /// Applies everything that the answer says about the player and the player's cities.

@@ -123,6 +123,21 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, legionAfterBattle.healthPercent);
 }
 
+/// In the guide's lessons every battle counts as won, also if the player has left the battlefield.
+TEST_F(BattleTest, aLostLessonEndsAsAVictory)
+{
+    citizen().tutorialState = TutorialStates::Fight_Battle_Hut;
+    startBattle();
+    anna->http.loseAnswers();
+    autoResolve(battles());
+    anna->update();
+    ASSERT_FALSE(battles().map.attackerWins());
+    battles().leave();
+    anna->http.keepAnswers();
+    passSeconds(clock, *anna, 30s);
+    EXPECT_EQ(lastMessage, Loc::Battles::key_Victory());
+}
+
 /// The connection fails at the end of the battle, and the player fights the next one on another machine.
 TEST_F(BattleTest, anAbandonedResultIsExplained)
 {

@@ -168,8 +168,7 @@ void PnlBattleMap::setUpResultButtons()
 void PnlBattleMap::ShowBattleResult()
 {
     const DoBattle_ReturnData& result = *m_battles.result();
-    // The player's first battles, lessons of the guide, always end as a victory.
-    const bool isVictory = result.attackerWins || m_battles.isLesson();
+    const bool isVictory = m_battles.isVictory(result);
     putAwayControls();
     canvas.audio.PlaySoundEffect(isVictory ? engine::SoundEffectTypes::SuccessfulBattle
                                            : engine::SoundEffectTypes::FailedBattle);
