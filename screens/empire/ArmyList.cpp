@@ -207,9 +207,9 @@ static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID
 
 std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)
 {
-    const Place* place = client.things.places.find(targetShardID);
     if (ShardIdentifier::isPlayerShard(targetShardID))
-        return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrize(client);
+        return client.things.places.isInhabited(targetShardID) ? whyNoPrize(client)
+                                                               : Loc::EmpireMap::key_NobodyToAttack();
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
         const bool canFightBarbarians =
             client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime());
