@@ -3,6 +3,8 @@
 #include "base/ValueAt.h"
 #include "loc/Markup.h"
 
+#include <algorithm>
+
 namespace ui {
 
 std::string inRed(const std::string& text) { return HighlightText(text, kClay); }
@@ -35,6 +37,11 @@ QColor GetProvinceZoneColor(ProvinceZones region)
     // In the order of ProvinceZones
     constexpr QRgb kRegions[] = {0xffffffff, 0xffd7e096, 0xff95b473, 0xff719ab0, 0xffa95554, 0xffa71dcc};
     return QColor(valueAt(kRegions, region, /*otherwise=*/0xffffffff));
+}
+
+QColor forText(QColor pale)
+{
+    return QColor::fromHsvF(pale.hsvHueF(), std::min(1.0f, pale.hsvSaturationF() * 2), pale.valueF() * 0.62f);
 }
 
 }

@@ -46,5 +46,7 @@ QColor GetHouseDye(SenateGods house);
 QColor GetSeatMetal(int ring);
 /// Returns the region's colour; white for none.
 QColor GetProvinceZoneColor(ProvinceZones region);
+/// Returns a pale colour of the map, or of a god, in the shade that texts on parchment need.
+QColor forText(QColor pale);
 
 }

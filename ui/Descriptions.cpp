@@ -100,10 +100,8 @@ std::string nameOfKind(int64_t shardID)
 
 std::string GetProvinceNameColoured(ProvinceZones region)
 {
-    QColor colour = GetProvinceZoneColor(region);
-    // The map's pale colours can't be read on parchment.
-    colour.setHsvF(colour.hsvHueF(), std::min(1.0f, colour.hsvSaturationF() * 2), colour.valueF() * 0.62f);
-    return "<b>" + HighlightText(ConvertProvinceZoneToName(region), colour.name().toStdString()) + "</b>";
+    const std::string colour = forText(GetProvinceZoneColor(region)).name().toStdString();
+    return "<b>" + HighlightText(ConvertProvinceZoneToName(region), colour) + "</b>";
 }
 
 std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel)

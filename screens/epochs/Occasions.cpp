@@ -73,8 +73,7 @@ SenateGods winnerOf(const std::optional<ZelcorPreviousEpochRewardsData>& epoch)
 /// Returns the house's name in the house's colour.
 std::string colouredName(SenateGods house)
 {
-    constexpr int kReadable = 150;  // in percent: the house's own colour would be too light for a text
-    const std::string colour = ui::GetGodColor(house).darker(kReadable).name().toStdString();
+    const std::string colour = ui::forText(ui::GetGodColor(house)).name().toStdString();
     return HighlightText("<b>" + getHouseNameFull(house) + "</b>", colour);
 }
 
