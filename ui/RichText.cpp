@@ -4,6 +4,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/PlayerMenu.h"
 #include "ui/RankIcons.h"
@@ -23,9 +24,11 @@ QString escaped(const QString& text) { return ui::Text(escaped(text.toStdString(
 namespace ui {
 namespace {
 
-/// Converts #RGB, #RGBA, #RRGGBB and #RRGGBBAA to Qt's #AARRGGBB. Names of colours remain.
+/// Converts #RGB, #RGBA, #RRGGBB and #RRGGBBAA to Qt's #AARRGGBB. Names of colours remain, but pure red would be too
+/// bright on parchment.
 QString qtColour(QString colour)
 {
+    if (colour == "red") return kClay;
     if (!colour.startsWith('#')) return colour;
     const bool hasShortForm = colour.size() < 6;
     if (hasShortForm) {

@@ -83,8 +83,7 @@ PanelFrame {
             objectName: "txt"
             width: parent.width - 80
             height: 60
-            // The texts' red would be too bright on parchment.
-            markup: need.text.replace("color=red", "color=" + Style.clay)
+            markup: need.text
         }
     }
 }

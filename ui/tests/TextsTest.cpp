@@ -43,6 +43,7 @@ TEST(Texts, markupIsConvertedToHtml)
         {"Fish & chips", "Fish &amp; chips"},
         {"<color=#11223380>a</color>b", span("color:#80112233;", "a") + "b"},
         {"<color=#0f0>a</color=#0f0>", span("color:#00ff00;", "a")},
+        {"<color=red>a</color>", span("color:#a5432a;", "a")},
         {"<size=150%>a<size=-5>b</size></size>", span("font-size:30px;", "a") + span("font-size:25px;", "b")},
         {"a<b>b", "a" + span("font-weight:bold;", "b")},
         {"<b>a<i>b</b>c</i>", span("font-weight:bold;", "a") + span("font-weight:bold;font-style:italic;", "b") +
