@@ -89,7 +89,9 @@ PanelFrame {
                             width: 96
                             height: 20
                             fill: row.modelData.health
-                            face: fill < 0.5 ? Style.clay : Style.laurel
+                            face: fill > 0.6 ? Style.laurel  // as below the legion's feet on the map
+                                : fill > 0.25 ? Style.gold
+                                : Style.clay
                             anchors.verticalCenter: parent.verticalCenter
                         }
                     }
