@@ -241,6 +241,7 @@ QString Rich::tenths(double value) const { return Text(FormatDecimal(value, "%.1
 QString Rich::shortened(double value) const { return Text(ShortenValString(value)); }
 QString Rich::percent(double value) const { return Text(withPercentSign(std::lround(value))); }
 QString Rich::number(double value) const { return Text(wholeNumber(value)); }
+QString Rich::outOf(int number, int total) const { return Text(::outOf(number, total)); }
 QString Rich::roman(int number) const { return Text(ToRomanNumeral(number)); }
 
 bool Rich::follow(QQuickItem* label, const QString& link) const

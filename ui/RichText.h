@@ -45,10 +45,11 @@ public:
     Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }
     /// Converts to capitals by the rules of the player's language, such as the Turkish i with its dot.
     Q_INVOKABLE QString capitals(const QString& markup) const;
-    Q_INVOKABLE QString tenths(double value) const;     // "0.7"
-    Q_INVOKABLE QString shortened(double value) const;  // "12.34K"
-    Q_INVOKABLE QString percent(double value) const;    // "15%"
-    Q_INVOKABLE QString number(double value) const;     // "12,345"
+    Q_INVOKABLE QString tenths(double value) const;          // "0.7"
+    Q_INVOKABLE QString shortened(double value) const;       // "12.34K"
+    Q_INVOKABLE QString percent(double value) const;         // "15%"
+    Q_INVOKABLE QString number(double value) const;          // "12,345"
+    Q_INVOKABLE QString outOf(int number, int total) const;  // "900 / 1,000"
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;
     /// Opens a link: web addresses; "ContactUs", "TechnicalIssue" and "BugReport" for the support's pages;

@@ -74,7 +74,7 @@ Flickable {
         parent: area
         visible: field.length > area.maximumLength * 0.8
         anchors { right: parent.right; bottom: parent.bottom; margins: 12; rightMargin: 30 }
-        markup: field.length + " / " + area.maximumLength
+        markup: Rich.outOf(field.length, area.maximumLength)
         color: field.length < area.maximumLength ? Style.inkSoft : Style.clay
         font.pixelSize: Style.small
     }

@@ -110,7 +110,7 @@ Fader {
             Strong {
                 id: figure
                 objectName: "NumExplorers"
-                markup: camp.count + " / " + camp.maxCount
+                markup: Rich.outOf(camp.count, camp.maxCount)
                 font.pixelSize: Style.large
             }
             Label {

@@ -75,11 +75,11 @@ Grid {
         visible: !pager.usesDots
         width: widest.width + 20  // a fixed width, so that the buttons stay in place
         horizontalAlignment: Text.AlignHCenter
-        markup: (pager.page + 1) + " / " + pager.pages
+        markup: Rich.outOf(pager.page + 1, pager.pages)
         font.pixelSize: Style.body
         TextMetrics {
             id: widest
-            text: pager.pages + " / " + pager.pages
+            text: Rich.outOf(pager.pages, pager.pages)
             font { family: Style.written; pixelSize: Style.body; weight: Font.DemiBold }
         }
     }
