@@ -2,7 +2,6 @@
 
 #include "base/Find.h"
 #include "base/SetIfDifferent.h"
-#include "base/ValueAt.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/world/Game.h"
@@ -11,8 +10,10 @@
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Cards.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Income.h"
+#include "model/rules/WorldSettings.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
@@ -46,11 +47,9 @@ int ClientUserData::CurrentEpoch() const
     return game.isOnFeedInWorld() || !gameSettingsData ? 1 : gameSettingsData->currentEpoch;
 }
 
-static int32_t forEpoch(const List<int32_t>& values, int32_t epoch) { return valueAt(elementsOf(values), epoch - 1); }
-
 int ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
 {
-    return isWorldEnded ? 0 : forEpoch(settings().numRoundsPerEpoch, CurrentEpoch());
+    return isWorldEnded ? 0 : WorldSettings::GetNumGloryRoundsForCurrentEpoch(settings());
 }
 
 // ---- Balances
@@ -224,16 +223,12 @@ void ClientUserData::Logout()
 
 int ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 {
-    return forEpoch(settings().gloryPerRound, CurrentEpoch());
+    return WorldSettings::GetGloryPerRoundForCurrentEpoch(settings());
 }
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
     updatePoints();
-    const double belowCap = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
-    tacticalPointBase += belowCap;
-    if (points > belowCap)
-        tacticalPointOverflow =
-            std::min(GameSettings::TacticalPointsOverfillCap, tacticalPointOverflow + points - belowCap);
+    addTacticalPrize(*this, points);
     context.notices.changed(Topic::Balances);
 }

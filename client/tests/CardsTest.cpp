@@ -177,6 +177,19 @@ TEST_F(CardsTest, commandPointsAboveTheCapAreShown)
     EXPECT_EQ(client.user.CommandPoints(), citizen().commandPoints());
 }
 
+TEST_F(CardsTest, aBonusOfCommandPointsLeavesACardLessRoom)
+{
+    constexpr auto kCard = Cards::Command_Point_Boost_Minor_Level_1;
+    const Shard& city = *client.shards.playingShard();
+    Player player = client.user;
+    player.commandPointBase = 0;
+    player.commandPointBonus = player.commandPointCap - 3;
+    const auto filling = PlayCard::previewFilling(city, player, kCard);
+    ASSERT_TRUE(filling);
+    EXPECT_EQ(filling->after, player.commandPointCap);
+    EXPECT_EQ(PlayCard::findLoss(city, player, kCard)->amount, getCardDefinition(kCard)->iEffectValue - 3);
+}
+
 TEST_F(CardsTest, cardsOfTheSameKindAreCombined)
 {
     using enum Cards;

@@ -63,6 +63,11 @@ TEST_F(RankAndSealTest, lossesAreKnownInAdvance)
     EXPECT_EQ(losses.front().commodity, Commodities::fakeCoin);
     const RankGifts gifts = giftsThatFit({{Commodities::fakeCoin, 100}, {Commodities::fakeTacticalPoints, 4}}, player);
     EXPECT_EQ(gifts, (RankGifts{{Commodities::fakeCoin, 0}, {Commodities::fakeTacticalPoints, 1}}));
+    player.commandPointBase = 0;
+    player.commandPointBonus = getCommandPointCap(player) - 5;  // a bonus takes room, too
+    const int room = 5 + int(GameSettings::CommandPointsCapIncreasePerRank);
+    EXPECT_EQ(giftsThatFit({{Commodities::fakeCommandPoints, 25}}, player),
+              (RankGifts{{Commodities::fakeCommandPoints, room}}));
 }
 
 /// The reply with the new rank is lost, so the client reads the rank from the city.

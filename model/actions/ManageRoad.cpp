@@ -6,6 +6,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 
 using enum ErrorCodes;
@@ -61,7 +62,7 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
             if (refusal != kAccepted) return refusal;
         }
         if (request.batchDelete)
-            return player.commandPoints() >= double(tiles->size()) * GameSettings::ROAD_DELETE_COST
+            return player.commandPoints() >= GetRoadDeleteCPCost(int(tiles->size()))
                        ? kAccepted
                        : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
         return hasStoneFor(shard, player, tiles->size()) ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
@@ -83,7 +84,7 @@ void ManageRoad::grant(Player& player, const Params& request, ReturnData& reply)
 {
     if (request.batch) {
         const size_t numTiles = request.batch->size() / 2;  // x and y of each
-        if (request.batchDelete) player.spendCommandPoints(double(numTiles) * GameSettings::ROAD_DELETE_COST);
+        if (request.batchDelete) player.spendCommandPoints(GetRoadDeleteCPCost(int(numTiles)));
         reply.batchRoad = request.batch;
         reply.batchDelete = request.batchDelete;
         return;

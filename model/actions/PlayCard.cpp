@@ -65,10 +65,10 @@ std::optional<Gain> findGain(const Shard& city, const Player& player, const Card
         return gainOfCoins(getForumTaxCapacity(getEffectiveForumType(forum, city.gameTick())) * value / 100);
     }
     case CardEffectType::Command_Point_Boost:
-        return Gain{Commodities::fakeCommandPoints, player.commandPointBase, player.commandPointCap, value,
+        return Gain{Commodities::fakeCommandPoints, player.commandPoints(), player.commandPointCap, value,
                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Tactical_Points_Boost:
-        return Gain{Commodities::fakeTacticalPoints, player.tacticalPointBase, player.tacticalPointCap, value,
+        return Gain{Commodities::fakeTacticalPoints, player.tacticalPoints(), player.tacticalPointCap, value,
                     ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     default: return {};
     }
@@ -80,8 +80,8 @@ void setHeld(Shard& city, Player& player, const CardDefinitionData& card, double
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities:
         return city.getUserShardResources(player.userID)->setCommodity(card.commodity, amount);
-    case CardEffectType::Command_Point_Boost: player.commandPointBase = amount; return;
-    case CardEffectType::Tactical_Points_Boost: player.tacticalPointBase = amount; return;
+    case CardEffectType::Command_Point_Boost: player.commandPointBase += amount - player.commandPoints(); return;
+    case CardEffectType::Tactical_Points_Boost: player.tacticalPointBase += amount - player.tacticalPoints(); return;
     default: player.coinBase = amount; return;  // Coin_Boost and Tax_Boost
     }
 }

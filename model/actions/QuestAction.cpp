@@ -4,6 +4,7 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/QuestScript.h"
@@ -32,7 +33,7 @@ double roomForPoints(const Player& player, Commodities commodity)
 {
     constexpr double kUnlimited = 1e9;
     switch (commodity) {
-    case Commodities::fakeCommandPoints: return int(player.commandPointCap) - player.commandPoints();
+    case Commodities::fakeCommandPoints: return roomForCommandPoints(player);
     case Commodities::fakeTacticalPoints:
         return player.tacticalPointCap + GameSettings::TacticalPointsOverfillCap - player.tacticalPoints();
     case Commodities::fakeImperialPoints: return roomForImperialPoints(player);
@@ -52,12 +53,7 @@ void givePrize(Player& player, const QuestPrizeItem& prize)
     case Commodities::Prestige: player.prestigeLevel += amount * GameSettings::prestigeMultiplier; break;
     case Commodities::SenatePoints: player.senatePointLevel += amount * GameSettings::senatePointMultiplier; break;
     case Commodities::fakeCoin: player.coinBase += amount; break;
-    case Commodities::fakeTacticalPoints: {
-        const double withinCap = std::clamp(player.tacticalPointCap - player.tacticalPointBase, 0.0, amount);
-        player.tacticalPointBase += withinCap;
-        player.tacticalPointOverflow += amount - withinCap;
-        break;
-    }
+    case Commodities::fakeTacticalPoints: addTacticalPrize(player, amount); break;
     default: break;
     }
 }

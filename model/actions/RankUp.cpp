@@ -4,7 +4,6 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Income.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
@@ -68,9 +67,8 @@ void RankUp::grant(Player& player, ReturnData& reply)
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     player.relocationPoints += getRelocationPointsFromRank(rank, player.currentEpoch);
     player.commandPointCap = getCommandPointCap(player);  // grows with the rank, so set it before adding points
-    player.commandPointBase = addIncome(player.commandPointBase, CommandPointsIncreasePerRank, player.commandPointCap);
-    player.tacticalPointBase =
-        addIncome(player.tacticalPointBase, TacticalPointsIncreasePerRank, player.tacticalPointCap);
+    player.commandPointBase += std::min(roomForCommandPoints(player), CommandPointsIncreasePerRank);
+    player.tacticalPointBase += std::min(roomForTacticalPoints(player), TacticalPointsIncreasePerRank);
     player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(24h / 1ms);  // per millisecond
 }
 

@@ -36,6 +36,25 @@ double getTacticalPointCap(const Player& player)
     return GameSettings::TacticalPointsDefaultCap + (card ? card->iEffectValue : 0);
 }
 
+double roomForCommandPoints(const Player& player)
+{
+    return std::max(0.0, player.commandPointCap - player.commandPoints());
+}
+
+double roomForTacticalPoints(const Player& player)
+{
+    return std::max(0.0, player.tacticalPointCap - player.tacticalPoints());
+}
+
+void addTacticalPrize(Player& player, double points)
+{
+    const double belowCap = std::clamp(player.tacticalPointCap - player.tacticalPointBase, 0.0, points);
+    player.tacticalPointBase += belowCap;
+    if (points > belowCap)
+        player.tacticalPointOverflow =
+            std::min(GameSettings::TacticalPointsOverfillCap, player.tacticalPointOverflow + points - belowCap);
+}
+
 double getImperialPointCap(const Player& player)
 {
     return getImperialPointsCapBaseLevel(getResearchLevel(player.researches, Researches::Imperial_Points_Cap));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/rules/GameSettings.h"
+
 #include <cstdint>
 
 struct Player;
@@ -11,11 +13,18 @@ double getCommandPointCap(const Player& player);
 double getTacticalPointCap(const Player& player);
 /// The limit of imperial points, by research.
 double getImperialPointCap(const Player& player);
+/// How many points a card or a new rank can add. Those above the limit count, too, so a bonus leaves less room.
+double roomForCommandPoints(const Player& player);
+double roomForTacticalPoints(const Player& player);
+/// Adds tactical points of a prize, which may exceed the limit a little.
+void addTacticalPrize(Player& player, double points);
 /// Points per millisecond.
 double getTacticalPointRate(const Player& player);
 /// Recalculates the limits and growth of the points. Call it when a card is played or expires.
 void updatePointLimits(Player& player);
 
+/// The command points for removing road tiles.
+constexpr int GetRoadDeleteCPCost(int numRoads) { return numRoads * GameSettings::ROAD_DELETE_COST; }
 /// The command points for cargoes that other players collected in the player's city yesterday.
 int getCommandPointsFromCollectionCargoes(int cargoes);
 /// The price in aurei for opening a slot for daily cards. Slots are counted from 0.
@@ -24,7 +33,6 @@ int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted);
 // Unused part of the agreed interface:
 
 constexpr int CalcCommandPointCollectionCost(int distance) { return (distance + 1) / 2 + 2; }
-constexpr int GetRoadDeleteCPCost(int numRoads) { return numRoads; }
 constexpr int GetRoadMoveCPCost(int numRoads) { return numRoads; }
 /// The command points for fighting a fire.
 int getFireCPCosts(int fireLevel, int percentPaid);

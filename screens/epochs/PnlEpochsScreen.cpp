@@ -80,8 +80,7 @@ void PnlEpochsScreen::refresh()
     m_banner.UpdateToCurrentData(now);
     if (!user.isWorldEnded) m_banner.SetRoundNumber(now.round);
 
-    const bool isRunning = user.gloryRoundEndDate != DateTime() && !user.isWorldEnded;
-    root.set("countdownLabel", isRunning ? key_WinnerDeclaredIn() : "");
+    root.set("countdownLabel", describeRoundEnd(client).empty() ? "" : key_WinnerDeclaredIn());
     root.set("until", ui::milliseconds(user.gloryRoundEndDate));
     root.set("roundsToWin", user.GetNumGloryRoundsForCurrentEpoch());
     root.set("lastDaysText", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() : "");

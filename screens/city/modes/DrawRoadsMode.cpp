@@ -14,6 +14,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/layer/RoadNetworks.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "screens/city/CityMap.h"
 #include "ui/IconTags.h"
@@ -110,8 +111,7 @@ std::string DrawRoadsMode::ringText(const std::string& refusal) const
     const int tiles = m_roads->lines().GetNumValidRoadTiles();
     if (tiles == 0 || !shard()) return refusal;
     const Commodities paid = isRemoving() ? Commodities::fakeCommandPoints : Commodities::Stone;
-    const int price =
-        isRemoving() ? tiles * GameSettings::ROAD_DELETE_COST : ManageRoad::priceOf(*shard(), client.user, tiles);
+    const int price = isRemoving() ? GetRoadDeleteCPCost(tiles) : ManageRoad::priceOf(*shard(), client.user, tiles);
     const double stock = amountHeld(*shard(), client.user.playerNow(), paid);
     std::string text = FormatNumberToStringWithCommas(price) + " / " + ui::exactAmountWithIcon(paid, int64_t(stock));
     addPart(text, "\n", refusal.empty() ? explainImpossiblePieces() : refusal);
