@@ -19,20 +19,21 @@
 
 using namespace ShardIdentifier;
 
-std::string whyNotEntered(const ClientUserData& user, const Legion& legion)
+std::string whyNotEntered(Client& client, const MoveLegionParams& order)
 {
-    const int64_t placeID = legion.destShard;
-    const bool isTown = isResourceShard(placeID);
-    const bool isStronghold = isBarbarianStrongholdShard(placeID);
-    if (isSacredSpaceShard(placeID)) return whyNotToSacredSpace(user, placeID);
-    if (!isTown && !isStronghold)
-        return isSamePlace(placeID, legion.homeShard) ? "" : Loc::Error::key_NotHomeCityOfLegion();
-    const bool isOwn = isSamePlace(user.things.places.ownerOf(placeID), legion.homeShard);
-    if (isOwn && isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
-    if (!isAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
-    if (isOwn) return {};
-    return isTown ? Loc::Error::key_ThisLegionsCityDoesNotOwnThisTown()
-                  : Loc::Error::key_ThisLegionsCityDoesNotOwnThisStronghold();
+    using enum ErrorCodes;
+    const Legion* legion = findLegion(client.user, order.legionID);
+    switch (client.check<MoveLegion>(order)) {
+    case ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON:
+    case ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE: return whyNotToSacredSpace(client.user, legion->destShard);
+    case ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE: return Loc::Error::key_CannotEnterAsAttacker();
+    case ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_FORT_NEEDS_REPAIRING: return Loc::Error::key_FortRequiresRepairing();
+    case ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE:
+        if (isResourceShard(legion->destShard)) return Loc::Error::key_ThisLegionsCityDoesNotOwnThisTown();
+        return isBarbarianStrongholdShard(legion->destShard) ? Loc::Error::key_ThisLegionsCityDoesNotOwnThisStronghold()
+                                                             : Loc::Error::key_NotHomeCityOfLegion();
+    default: return client.explain<MoveLegion>(order);
+    }
 }
 
 /// Shows the legion inside the place, until the place's own updates contain it.

@@ -9,14 +9,13 @@
 class Client;
 class ClientUserData;
 class Lifetime;
-struct Legion;
 struct MoveLegionParams;
 struct MoveLegion_ReturnData;
 
 // What a player can do on the empire map. The server checks it again.
 
 /// Explains why a legion can't enter the place where it stands, in words for that kind of place. Empty if it can.
-std::string whyNotEntered(const ClientUserData& user, const Legion& legion);
+std::string whyNotEntered(Client& client, const MoveLegionParams& order);
 /// Sends a legion to another place, or into the one before which it stands. `then` receives the answer unless `owner`
 /// has ended. A legion that has entered is shown in the place at once in any case. Returns false if the order won't be
 /// sent.

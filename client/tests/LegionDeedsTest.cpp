@@ -3,6 +3,7 @@
 #include "client/tests/LegionAtCamp.h"
 #include "loc/ResearchTexts.h"
 #include "loc/tests/LoadTexts.h"
+#include "loc/texts/Error.h"
 #include "model/actions/Cohorts.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
@@ -98,6 +99,44 @@ TEST_F(LegionDeedsTest, marchesNeedALegionThatStandsOutside)
     changeLegion([this](Legion& legion) { legion.startShard = world.places.ownedBy(world.firstShardID()).front(); });
     expectAnswer<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, march, "on its way");
     EXPECT_THAT(client.explain<MoveLegion>(march), HasSubstr("4h"));
+}
+
+TEST_F(LegionDeedsTest, aLegionReadsWhyItCannotEnter)
+{
+    using namespace Loc::Error;
+    const auto findPlace = [this](auto isOfType, bool isOwn) {
+        for (const auto& [xyID, place] : world.map.mapData)
+            if (isOfType(place.shardID) && (world.places.ownerOf(place.shardID) == world.firstShardID()) == isOwn)
+                return place.shardID;
+        return int64_t{};
+    };
+    const int64_t ownTown = findPlace(ShardIdentifier::isResourceShard, true);
+    const int64_t otherTown = findPlace(ShardIdentifier::isResourceShard, false);
+    const int64_t stronghold = findPlace(ShardIdentifier::isBarbarianStrongholdShard, false);
+    const int64_t otherCity = findPlace(ShardIdentifier::isPlayerShard, false);
+    const struct {
+        int64_t place;
+        bool isHostile;
+        int fortHealth;
+        std::string text;
+    } cases[] = {{ownTown, false, 100, ""},
+                 {ownTown, true, 100, key_CannotEnterAsAttacker()},
+                 {ownTown, false, -1, key_FortRequiresRepairing()},
+                 {otherTown, true, 100, key_ThisLegionsCityDoesNotOwnThisTown()},
+                 {stronghold, true, 100, key_ThisLegionsCityDoesNotOwnThisStronghold()},
+                 {otherCity, true, 100, key_NotHomeCityOfLegion()},
+                 {world.firstShardID(), false, -1, ""}};
+    const MoveLegionParams enter{.legionID = citizen().legions.front().legionID,
+                                 .targetShardID = MoveLegion::kEnterHere};
+    for (const auto& [place, isHostile, fortHealth, text] : cases) {
+        ASSERT_GT(place, 0);
+        changeLegion([&](Legion& legion) {
+            standBefore(legion, place, world.now());
+            legion.hostile = isHostile;
+            legion.fortHealthPercent = fortHealth;
+        });
+        EXPECT_EQ(whyNotEntered(client, enter), text) << place;
+    }
 }
 
 TEST_F(LegionDeedsTest, collectorsNeedACompound)

@@ -64,11 +64,11 @@ ErrorCodes checkEntering(const Legion& legion, const Player& player, const Place
     if (isSamePlace(placeID, legion.homeShard)) return kAccepted;  // even if it was defeated
     if (isSacredSpaceShard(placeID)) return checkSacredSpace(player, places, placeID, now);
     if (!hasEntrances(placeID)) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
-    if (isResourceShard(placeID) && legion.hostile) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
+    const bool isOwn = isSamePlace(places.ownerOf(placeID), legion.homeShard);
+    if (isOwn && isResourceShard(placeID) && legion.hostile)
+        return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
     if (!isAlive(legion)) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_FORT_NEEDS_REPAIRING;
-    return isSamePlace(places.ownerOf(placeID), legion.homeShard)
-               ? kAccepted
-               : ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
+    return isOwn ? kAccepted : ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
 }
 
 }

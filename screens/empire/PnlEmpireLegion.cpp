@@ -336,6 +336,12 @@ void PnlEmpireLegion::offerOrders(const Legion& legion)
         refusal->empty() ? lockReason : *refusal);
 }
 
+/// Returns the order to enter the place where the legion stands. Its target is an entrance, not a shard.
+static MoveLegionParams orderToEnter(const MoveableSpriteData& legion)
+{
+    return {.legionID = legion.objectID, .targetShardID = MoveLegion::kEnterHere, .asFriend = !legion.hostile};
+}
+
 /// Replaces the buttons by those that send the legion home, to another place, or into the place where it stands.
 void PnlEmpireLegion::offerGoals()
 {
@@ -355,23 +361,8 @@ void PnlEmpireLegion::offerGoals()
         AddButton(Order::setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
     AddButton(
-        Order::enterCity, [this] { enter(); }, whyNoEntry(*mover, *legion));
+        Order::enterCity, [this] { enter(); }, whyNotEntered(client, orderToEnter(*mover)));
     layButtons();
-}
-
-/// Returns the order to enter the place where the legion stands. Its target is an entrance, not a shard.
-static MoveLegionParams orderToEnter(const MoveableSpriteData& legion)
-{
-    return {.legionID = legion.objectID, .targetShardID = MoveLegion::kEnterHere, .asFriend = !legion.hostile};
-}
-
-std::string PnlEmpireLegion::whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const
-{
-    const std::string whyNot = client.explain<MoveLegion>(orderToEnter(mover));
-    if (whyNot.empty()) return {};
-    // A more specific reason for this kind of place.
-    const std::string reason = whyNotEntered(client.user, legion);
-    return reason.empty() ? whyNot : reason;
 }
 
 void PnlEmpireLegion::enter()
@@ -379,13 +370,13 @@ void PnlEmpireLegion::enter()
     const auto mover = findMover();
     const Legion* legion = ownLegion(client, mover);
     if (!legion) return;
-    if (const std::string whyNot = whyNoEntry(*mover, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
+    const MoveLegionParams order = orderToEnter(*mover);
+    if (const std::string whyNot = whyNotEntered(client, order); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
     // A legion can't attack until its fort is repaired, and its hours in the sacred space would pass meanwhile.
     const bool wouldWasteHours = ShardIdentifier::isSacredSpaceShard(mover->endShardID) && !isAlive(*legion);
     if (wouldWasteHours)
-        return confirmMarch(canvas, key_RepairFortToAttack(),
-                            lifetime.guard([this, order = orderToEnter(*mover)] { march(order); }));
-    if (!ShardIdentifier::hasEntrances(mover->endShardID)) return march(orderToEnter(*mover));
+        return confirmMarch(canvas, key_RepairFortToAttack(), lifetime.guard([this, order] { march(order); }));
+    if (!ShardIdentifier::hasEntrances(mover->endShardID)) return march(order);
     canvas.open<PnlSelectEntryPoint>(mover->objectID);
     FadeAwayAndDestroyPanel();
 }

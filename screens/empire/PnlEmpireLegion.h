@@ -55,7 +55,6 @@ private:
     void offerAttack(const MoveableSpriteData& enemy);
     void offerMarch(const MoveableSpriteData& enemy);
     void layButtons();
-    std::string whyNoEntry(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
     void march(const MoveLegionParams& request);
     void followMover();
