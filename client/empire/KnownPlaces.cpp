@@ -53,6 +53,7 @@ Place placeOf(const EmpireMapShardStatus& node)
                 .IPDecayCount = node.IPDecayCount,
                 .nextIPDecay = node.nextIPDecay,
                 .cargoes = node.numCommodities,
+                .nextRestock = DateTime::maximum(),  // the file doesn't tell; `cargoes` already counts the new ones
                 .state = stateOf(node),
                 .numHutsDestroyed = node.numHutsDestroyed,
                 .strongholdNextInvasion = node.strongholdNextInvasion,

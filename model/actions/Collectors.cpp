@@ -94,7 +94,8 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
 Figures SendExplorers::figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request)
 {
     const DateTime restock = places.stateOf(request.targetSettlement).nextRestock;
-    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES || restock <= moment.now) return {};
+    const bool isKnown = restock > moment.now && restock != DateTime::maximum();
+    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES || !isKnown) return {};
     return {Figure::until(restock, moment.now)};
 }
 
