@@ -68,6 +68,7 @@ bool Turn::mayHarm(int64_t userID) const
     if (!other || !isPerson(*other)) return true;
     const DateTime now = world.now();
     const bool hasJustReturned = world.clock.endOf(other->returnedAt, kFairTime) > now;
+    // Time counts on while the server is down, so after a day nobody is harmed before the next login.
     return !m_isPeaceful && !hasJustReturned && other->rank >= kProtectionEndsAtRank && other->lastSeen + 24h >= now;
 }
 

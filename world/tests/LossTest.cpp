@@ -406,7 +406,7 @@ TEST_F(LossTest, theMapsLegionsEqualTheirOwnersRecords)
         for (const Legion& legion : world->placesAndLegions().legions) onMap += toJson(legion);
         world->citizens.forEach([&](const Citizen& citizen) {
             for (const Legion& legion : citizen.legions)
-                if (legion.destShard > 0 || isInCity(legion)) stored += toJson(legion);
+                if (placeOf(legion) > 0) stored += toJson(legion);
         });
         EXPECT_TRUE(onMap == stored) << when;
     };
