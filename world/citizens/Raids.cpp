@@ -6,11 +6,14 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
+#include "model/rules/NeighbourTexts.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "world/cities/Stores.h"
 #include "world/citizens/Companions.h"
+#include "world/citizens/Correspondence.h"
 #include "world/citizens/Forces.h"
+#include "world/citizens/Occasions.h"
 #include "world/citizens/Senators.h"
 #include "world/citizens/Turn.h"
 #include "world/homes/Newcomers.h"
@@ -112,6 +115,29 @@ void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
     if (isRobbed) comfort(turn, *world.citizens.find(raid.targetID), raid.cityID);
 }
 
+/// The wish of a raider whom this player has beaten. It is noted until the raider has come again.
+std::string revengeOn(int64_t userID) { return "revenge on " + std::to_string(userID); }
+
+/// A raider whose legion has been beaten writes to the target, and leads the next raid, too. After this one, both are
+/// even or the raider gives up.
+void lookBackOn(Turn& turn, const Raid& raid, const Legion& legion)
+{
+    constexpr auto kSameRaid = 2h;
+    World& world = turn.world;
+    Citizen* target = world.citizens.find(raid.targetID);
+    if (!target) return;
+    const bool isBeaten = !isAlive(legion);
+    const std::string wish = revengeOn(target->userID);
+    const bool wasRevenge = contains(turn.citizen.fulfilledWishes, wish, &FulfilledWish::name);
+    const char* occasion = nullptr;
+    if (isBeaten) occasion = wasRevenge ? "RaiderGivesUp" : "RaiderReturns";
+    else if (wasRevenge && findRaiderOf(world, *target, kSameRaid) == &turn.citizen) occasion = "RaiderAvenged";
+    if (!occasion) return;
+    if (wasRevenge) eraseFrom(turn.citizen.fulfilledWishes, wish, &FulfilledWish::name);
+    else turn.citizen.fulfilledWishes.push_back({{}, wish, world.now()});
+    writeLetter(turn, *target, neighbourText("RaidTitle"), nextText(*target, occasion));
+}
+
 /// Sends the legion back. Returns false when it can't march: then it disperses.
 bool goBack(Turn& turn, Raid& raid, Legion& legion)
 {
@@ -154,7 +180,11 @@ bool takeStep(Turn& turn, Raid& raid)
     World& world = turn.world;
     if (raid.stage == RaidStages::Planned) return setOut(turn, raid);
     Legion* legion = findLegion(turn.citizen, raid.legionID);
-    if (!legion || raid.stage == RaidStages::GoingBack) return false;
+    if (!legion) return false;
+    if (raid.stage == RaidStages::GoingBack) {
+        lookBackOn(turn, raid, *legion);
+        return false;
+    }
     if (isLockedInBattle(*legion, world.now())) {
         raid.nextStep = legion->battleLockTimeout;
         return true;
@@ -186,8 +216,8 @@ std::vector<int64_t> listTargets(const World& world, const Citizen& person)
     });
 }
 
-/// Returns the raiders who are a match for the player: the strongest of those whose rank is at most a fifth higher.
-/// Nobody raids members of the own alliance.
+/// Returns the raiders who are a match for the player: the strongest of those whose rank is at most a fifth higher, or
+/// only the one who wants revenge. Nobody raids members of the own alliance.
 std::vector<int64_t> listOpponents(World& world, const Citizen& person)
 {
     constexpr size_t kNumOpponents = 8;
@@ -199,7 +229,11 @@ std::vector<int64_t> listOpponents(World& world, const Citizen& person)
         const bool isTooStrong = rank * 5 > person.rank * 6;
         const bool canPillage = getResearchRankAtRank(Researches::CityAttack_Pillaging, rank) > 0;
         const bool isBusy = contains(world.simulatedCitizens.raids, userID, &Raid::raiderID);
-        if (!isAlly && !isTooStrong && canPillage && !isBusy) opponents.emplace_back(rank, userID);
+        if (isAlly || isTooStrong || !canPillage || isBusy) continue;
+        const bool wantsRevenge =
+            contains(world.citizens.read(userID)->fulfilledWishes, revengeOn(person.userID), &FulfilledWish::name);
+        if (wantsRevenge && userID == person.lastRaider) return {userID};
+        opponents.emplace_back(rank, userID);
     }
     std::ranges::sort(opponents, std::greater());
     return partOfEach(opponents | std::views::take(kNumOpponents), &std::pair<int, int64_t>::second);

@@ -241,7 +241,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
         "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerRaidAway AnswerSiege AnswerRescued "
         "AnswerRobbed RivalStillAhead Upgrade "
-        "AnswerVotes "
+        "AnswerVotes RaiderReturns RaiderGivesUp RaiderAvenged "
         "Letter LetterInRaid LetterInRaidAway LetterToFriend LetterToRival LetterToRaider LetterToAlly "
         "AllianceGreeting AllianceRobbed "
         "AllianceLegionBeaten AlliancePlaceWon AlliancePlaceLost AlliancePlaceSaved AllianceRoundWon");

@@ -145,6 +145,37 @@ TEST_F(RaidsTest, aPlayerLearnsWhoHasBeatenTheRaiders)
     EXPECT_EQ(report.dataString, raider);
 }
 
+/// Otherwise players would never meet a raider twice.
+TEST_F(RaidsTest, aBeatenRaiderTakesRevengeOnce)
+{
+    const struct {
+        bool isBeaten;
+        bool isRevenge;
+        const char* occasion;  // of the raider's letter
+    } cases[] = {{true, false, "RaiderReturns"},
+                 {true, true, "RaiderGivesUp"},
+                 {true, false, "RaiderReturns"},
+                 {false, true, "RaiderAvenged"},
+                 {false, false, nullptr}};
+    int64_t raiderID = 0;
+    for (const auto& [isBeaten, isRevenge, occasion] : cases) {
+        beginRaid();
+        EXPECT_EQ(std::exchange(raiderID, raids().front().raiderID) == raids().front().raiderID, isRevenge);
+        playUntil(RaidStages::InSuburb);
+        anna.citizen().legions.clear();
+        if (isBeaten) {
+            const EPtr target = defendWell(raidersLegion());
+            ASSERT_TRUE(fight(anna, lock(anna, annasCity, tileOf(target), kLegionOnTile)).attackerWins);
+        }
+        world.letters.removeAll(anna.userID);
+        tickUntil(world, [&] { return raids().empty(); });
+        const auto letters = world.letters.newest(anna.userID, /*count=*/1);
+        ASSERT_EQ(letters.size(), occasion ? 1u : 0u);
+        for (const MailItem& letter : letters) EXPECT_THAT(letter.body, testing::StartsWith(neighbourText(occasion)));
+        anna.citizen().safeUntil = anna.citizen().raidedUntil = {};
+    }
+}
+
 TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
 {
     Citizen& neighbour = addFriend();
