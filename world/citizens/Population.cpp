@@ -125,8 +125,9 @@ void study(Citizen& citizen)
         if (category == ResearchCategoryType::Resources || category == ResearchCategoryType::Services)
             grantResearch(citizen, research, getResearchRankAtRank(research, citizen.rank));
     }
-    constexpr int kRanksPerLevel = 4;
-    grantResearch(citizen, Researches::Imperial_Points_Cap, citizen.rank / kRanksPerLevel);
+    // More imperial points than players of this rank have, but not the most before rank 500.
+    const int level = std::min(citizen.rank / 4, 10 + citizen.rank * 2 / 25);
+    grantResearch(citizen, Researches::Imperial_Points_Cap, level);
     updatePointLimits(citizen);
 }
 

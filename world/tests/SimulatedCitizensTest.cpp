@@ -278,6 +278,18 @@ TEST_F(SimulatedCitizensTest, riseForMostOfAYear)
     EXPECT_GT(numRising, 48) << "of 96 residents";
 }
 
+TEST_F(SimulatedCitizensTest, haveMoreImperialPointsWithEachRise)
+{
+    double former = 0;
+    for (const int rank : {20, 60, 100, 200, 300, 400, 500}) {
+        Citizen citizen;
+        citizen.rank = rank;
+        study(citizen);
+        EXPECT_GT(citizen.imperialPointsCap, former) << rank;
+        former = citizen.imperialPointsCap;
+    }
+}
+
 TEST_F(SimulatedCitizensTest, dontBecomeSenatorsByAnEvictionAfterTheyHaveStoppedPlaying)
 {
     const size_t numSenators = listSenators(world).size();
