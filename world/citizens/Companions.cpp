@@ -108,6 +108,7 @@ int rankOfCompanion(World& world, const Citizen& citizen)
 {
     constexpr int kLagOfFriend = 4;
     constexpr int kLeadOfRival = 3;
+    constexpr int kLagOfRival = 3;  // at most, as nobody would believe a leap of many ranks
     constexpr auto kTimeToCatchUp = 5 * 24h;
     int rank = 0;
     for (const Citizen* person : personsWith(world, citizen, &Companions::friendID))
@@ -115,8 +116,8 @@ int rankOfCompanion(World& world, const Citizen& citizen)
     for (const Citizen* person : personsWith(world, citizen, &Companions::rivalID)) {
         const Companions& companions = person->companions;
         const bool isOvertaken = companions.rivalSpoke != DateTime() && !companions.isRivalAhead;
-        if (isOvertaken && companions.rivalSpoke + kTimeToCatchUp <= world.now())
-            rank = std::max(rank, person->rank + kLeadOfRival);
+        const bool takesLead = isOvertaken && companions.rivalSpoke + kTimeToCatchUp <= world.now();
+        rank = std::max(rank, person->rank + (takesLead ? kLeadOfRival : -kLagOfRival));
     }
     return rank;
 }
