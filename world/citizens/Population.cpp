@@ -5,6 +5,7 @@
 #include "model/actions/RankUp.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/MapDistance.h"
+#include "model/rules/NeighbourTexts.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
@@ -17,6 +18,7 @@
 #include "world/homes/Homes.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
+#include "world/news/Neighbours.h"
 #include "world/players/Progress.h"
 #include "world/war/Legions.h"
 
@@ -82,7 +84,7 @@ void buildSuburb(World& world, Citizen& citizen, City& city, int plot, const Wor
 
 /// Adds a resident with a suburb that still has to grow, or on the newcomers' island with a complete one. While the
 /// city isn't founded, the resident gets only a legion; buildSuburbs() builds the suburb later.
-void addResident(World& world, int64_t cityShardID, int plot)
+const Citizen& addResident(World& world, int64_t cityShardID, int plot)
 {
     Citizen& citizen = addCitizen(world);
     const int provinceLevel = world.map.levelOf(cityShardID);
@@ -93,6 +95,7 @@ void addResident(World& world, int64_t cityShardID, int plot)
     if (!city) enlist(citizen, cityShardID);
     else buildSuburb(world, citizen, *city, plot, world.plan.isIsland() ? Works() : broughtAlong);
     registerHome(world, citizen, cityShardID, plot, kFirstHome);
+    return citizen;
 }
 
 }
@@ -192,7 +195,12 @@ void replaceNeighbours(World& world)
         const bool isFull = int(numResidents) >= countPlots(shardID) / 3;  // most plots are left to players
         const bool isReserved = world.places.occupantsFor(kNewcomer, shardID, world.now()).size() > numResidents;
         if (isFull || isReserved || nextGenerator(world.chance)() % kDays != 0) continue;
-        const City* city = world.cities.read(shardID);
-        if (const int plot = city ? findFreePlot(city->shard) : 0) addResident(world, shardID, plot);
+        City* city = world.city(shardID);
+        const int plot = city ? findFreePlot(city->shard) : 0;
+        if (plot == 0) continue;
+        const Citizen& newcomer = addResident(world, shardID, plot);
+        constexpr int64_t kNumTexts = 3;
+        addToChat(world, city->shard, newcomer,
+                  neighbourText("NewNeighbour" + std::to_string(1 + newcomer.userID % kNumTexts)));
     }
 }

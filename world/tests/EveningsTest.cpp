@@ -1,6 +1,7 @@
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/rules/Belongings.h"
+#include "model/rules/NeighbourTexts.h"
 #include "world/homes/LostCity.h"
 #include "world/tests/CityLeader.h"
 
@@ -108,6 +109,9 @@ TEST_F(EveningsTest, anEvictedNeighbourIsReplacedByABeginnerWhoStays)
     passDays(30);
     ASSERT_EQ(residents().size(), numResidents);
     const Citizen& beginner = *world.citizens.read(residents().back().userID);
+    const auto lines = world.letters.listChat(world.firstShardID(), /*lastID=*/0, /*count=*/200);
+    EXPECT_TRUE(std::ranges::any_of(
+        lines, [](const ChatEntry& line) { return line.message.starts_with(neighbourText("NewNeighbour")); }));
     const int rank = beginner.rank;
     passDays(30);
     EXPECT_GT(beginner.rank, rank);
