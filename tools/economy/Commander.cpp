@@ -38,9 +38,11 @@ void Commander::fillLegion()
     m_player.call(ApplyFormationsParams{.legionID = legion().legionID});
 }
 
-/// Marches in up to four steps to a tile from which the legion can attack. Returns false if there is none.
+/// Marches in up to four steps to a tile from which the legion can attack. Returns false if there is none, or if the
+/// legion isn't in the city.
 bool Commander::march(IPoint target)
 {
+    if (!findMarker(m_player.city(), legion())) return false;
     SetEntityUnitTargetParams walk{.thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(m_player.city(), *findMarker(m_player.city(), legion()), target) ==

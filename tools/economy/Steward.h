@@ -14,6 +14,9 @@ public:
     /// The time until a build team or the research is free.
     DateTime::Duration timeUntilFree() const;
 
+    /// What the next house lacks.
+    const std::string& lack() const { return m_lack; }
+
     int bestHouse() const;
     const Ground& ground() const { return m_ground; }
 

@@ -18,6 +18,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "world/citizens/Forces.h"
+#include "world/citizens/Occasions.h"
 #include "world/politics/Merits.h"
 
 #include <algorithm>
@@ -69,14 +70,6 @@ std::string Observer::nameOfPlayer(int64_t userID) const
 {
     const Citizen* citizen = m_world.citizens.read(userID);
     return citizen ? citizen->userName : "";
-}
-
-std::string Observer::nameOfPlace(int64_t shardID) const
-{
-    const int32_t xyID = ShardIdentifier::getXYID(shardID);
-    if (const PolygonData* zone = m_world.map.shardZoneArray.find(xyID)) return zone->regionName;
-    if (const SettlementDefinition* village = m_world.map.getSettlement(xyID)) return village->pData.regionName;
-    return std::to_string(xyID);
 }
 
 void Observer::observe(bool hasDecidedTribute)
@@ -157,7 +150,7 @@ void Observer::notePrices()
 {
     for (const int64_t capital : m_capitals)
         for (const Commodities goods : kGoods)
-            m_prices.set(nameOfPlace(capital) + ": " + wordOf(goods), m_week,
+            m_prices.set(nameOfPlace(m_world, capital) + ": " + wordOf(goods), m_week,
                          std::to_string(std::lround(100 * getTradeCapitalLevelAdjuster(
                                                               goods, m_world.markets.find(capital)->stockOf(goods)))));
 }
@@ -199,7 +192,7 @@ void Observer::noteClaims()
         const int64_t owner = valueFor(owners, place, -1);
         if (former == owner || isFirstEvening) continue;
         const auto describe = [&](int64_t other) {
-            return nameOfPlace(place) + (other > 0 ? " (" + nameOfPlace(other) + ")" : "");
+            return nameOfPlace(m_world, place) + (other > 0 ? " (" + nameOfPlace(m_world, other) + ")" : "");
         };
         if (owner == home) m_claims.list(m_week, "won by the player's city", describe(former));
         else if (former == home) m_claims.list(m_week, "lost", describe(owner));

@@ -26,7 +26,6 @@ private:
 
     /// Returns "" for -1 and for unknown players.
     std::string nameOfPlayer(int64_t userID) const;
-    std::string nameOfPlace(int64_t shardID) const;
 
     SimulatedPlayer& m_player;
     World& m_world;

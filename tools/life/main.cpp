@@ -1,11 +1,15 @@
 // Lives in a real world with a fast clock, and prints what goes on around the player by week:
-//     lifeplay [evenings | always | month] [days] [homeland] [folder/]
+//     lifeplay [evenings | always | month] [days] [homeland] [read] [seldom] [peaceful] [folder/]
 // "evenings": the server only runs while the player plays, for an hour each evening, as in the game's own world.
 // "always": the server runs day and night.
 // "month": as "evenings", but the player stays away for the 30 days in the middle.
+// "read": the player takes part in what goes on, and each evening is printed with all that the player can read.
+// "seldom": the player comes for three short evenings a week.
+// "peaceful": the player attacks nobody.
 // The player lives in the Inner Empire, or with "homeland" in the first city. The world is kept in the folder, where
 // ./run --data opens it. docs/balance.md explains the output.
 
+#include "base/Find.h"
 #include "base/LocalWorldLines.h"
 #include "base/Log.h"
 #include "base/Texts.h"
@@ -26,7 +30,9 @@
 #include "tools/Memory.h"
 #include "tools/economy/Commander.h"
 #include "tools/economy/Steward.h"
+#include "tools/life/Journal.h"
 #include "tools/life/Observer.h"
+#include "tools/life/PublicLife.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Population.h"
 #include "world/empire/EmpirePublisher.h"
@@ -158,6 +164,14 @@ void lookAfterForts(SimulatedPlayer& player)
     }
 }
 
+/// How the player plays.
+struct Habits {
+    std::chrono::minutes length = 60min;  // of an evening
+    bool isSociable = false;              // takes part in what goes on around, see PublicLife
+    bool isPeaceful = false;
+    std::vector<int> daysOfWeek{0, 1, 2, 3, 4, 5, 6};
+};
+
 /// What the world costs the machine that runs it, in processor time.
 class Costs {
 public:
@@ -217,14 +231,17 @@ void run(World& world, std::chrono::seconds time, Costs& costs)
     }
 }
 
-void playEvening(SimulatedPlayer& player, Steward& steward, Commander& commander, Costs& costs)
+void playEvening(SimulatedPlayer& player, Steward& steward, Commander& commander, PublicLife& publicLife,
+                 const Habits& habits, Costs& costs)
 {
     constexpr auto kPause = 20min;
-    for (auto time = 0min; time < 60min; time += kPause) {
+    for (auto time = 0min; time < habits.length; time += kPause) {
         if (player.homeID() > 0) {
+            if (habits.isSociable) publicLife.work(habits.isPeaceful);
             steward.work();
             lookAfterForts(player);
             campaign(player);
+            if (habits.isSociable && !habits.isPeaceful && time == 0min) commander.attackCamps();
         }
         for (auto minute = 0min; minute < kPause; ++minute) {
             run(player.world, 1min, costs);
@@ -241,14 +258,21 @@ int main(int argc, char** argv)
     std::string way = "evenings";
     int days = 0;  // 0 = as many as take a minute
     bool isInHomeland = false;
+    Habits habits;
     std::filesystem::path folder;
     for (const std::string_view argument : std::vector<std::string_view>(argv + 1, argv + argc)) {
         if (argument == "evenings" || argument == "always" || argument == "month") way = argument;
         else if (argument == "homeland") isInHomeland = true;
-        else if (argument.ends_with("/")) folder = argument;
+        else if (argument == "read") habits.isSociable = true;
+        else if (argument == "peaceful") habits.isPeaceful = true;
+        else if (argument == "seldom") {
+            habits.length = 40min;
+            habits.daysOfWeek = {0, 2, 5};
+        } else if (argument.ends_with("/")) folder = argument;
         else if (const auto number = numberIn<int>(argument); number > 0) days = *number;
         else {
-            logError("Usage: lifeplay [evenings | always | month] [days] [homeland] [folder/]");
+            logError(
+                "Usage: lifeplay [evenings | always | month] [days] [homeland] [read] [seldom] [peaceful] [folder/]");
             return 2;
         }
     }
@@ -266,6 +290,8 @@ int main(int argc, char** argv)
     Steward steward(player, diary);
     Commander commander(player, diary);
     Observer observer(player);
+    PublicLife publicLife(player);
+    Journal journal(player);
     Costs costs;
     constexpr int kDaysOfHelp = 21;  // then the player neglects the city for as long
     constexpr int kDaysAway = 30;
@@ -273,6 +299,7 @@ int main(int argc, char** argv)
     for (int day = 0; day < days; ++day) {
         const DateTime evening = start + day * 24h;
         if (way == "always") run(world, (evening - world.now()) / 1s * 1s, costs);
+        if (!contains(habits.daysOfWeek, day % 7)) continue;
         if (way == "month" && day >= firstDayAway && day < firstDayAway + kDaysAway) continue;
         if (way != "always")
             costs.measure("a start after an absence", [&] {
@@ -281,8 +308,9 @@ int main(int argc, char** argv)
             });
         player.logIn();
         if (player.homeID() > 0 && day / kDaysOfHelp % 2 == 0) donate(player);
-        playEvening(player, steward, commander, costs);
+        playEvening(player, steward, commander, publicLife, habits, costs);
         observer.observe(voteForTribute(player));
+        if (habits.isSociable) journal.write(steward.lack());
     }
     observer.print();
     costs.print();

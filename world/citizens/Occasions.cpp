@@ -5,6 +5,7 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/Reports.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 #include "world/empire/Territory.h"
 
@@ -59,6 +60,14 @@ std::vector<std::string> listNews(World& world, const Citizen& person, DateTime:
         else if (const char* occasion = occasionOf(report.reportType)) occasions.emplace_back(occasion);
     }
     return occasions;
+}
+
+std::string nameOfPlace(const World& world, int64_t shardID)
+{
+    const int32_t xyID = ShardIdentifier::getXYID(shardID);
+    if (const PolygonData* zone = world.map.shardZoneArray.find(xyID)) return zone->regionName;
+    const SettlementDefinition* village = world.map.getSettlement(xyID);
+    return village ? village->pData.regionName : "";
 }
 
 const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time)

@@ -16,6 +16,9 @@ constexpr int64_t kInAllCities = 0;
 std::vector<std::string> listNews(World& world, const Citizen& person, DateTime::Duration time,
                                   int64_t cityShardID = kInAllCities);
 
+/// Returns the name of a city, a village or another place on the empire map; "" for an empty place.
+std::string nameOfPlace(const World& world, int64_t shardID);
+
 /// Returns the raider who has robbed the player last within a time; nullptr = nobody.
 const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time);
 
