@@ -50,9 +50,11 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
     if (!building) return;
     CreateWorkerCommandParams request = requestFor(*building, tile, chosen);
     const bool isFromHouse = isHouse(building->Type());
-    if (isFromHouse && m_requestedFromHouses == request.commodity) return;  // the first request empties all houses
-
     Client& client = m_canvas.client;
+    if (isFromHouse && m_requestToHouses.commodity == request.commodity &&
+        client.deeds.isOnItsWay<CreateWorkerCommand>(m_requestToHouses))
+        return;  // the first request empties all houses
+
     const Collecting yield = previewCollecting(*shard, client.user.playerNow(), request);
     if (!yield.refusal.empty()) {
         m_view.bubbles().shake(tile);
@@ -61,8 +63,7 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
     request.amount = yield.amount;
     std::vector<IPoint> emptied{tile};
     if (isFromHouse) emptied = partOfEach(housesWithPoints(*shard, m_viewer.player, request.commodity), anchorOf);
-    const auto onReply = [this, tile, emptied, isFromHouse](const CreateWorkerCommand_ReturnData& reply) {
-        if (isFromHouse) m_requestedFromHouses = Commodities::nothing;
+    const auto onReply = [this, tile, emptied](const CreateWorkerCommand_ReturnData& reply) {
         for (const IPoint bubble : emptied) {
             if (reply.Success) m_view.bubbles().showNext(bubble);
             else m_view.bubbles().showAgain(bubble);
@@ -70,7 +71,7 @@ void CityCollector::collect(IPoint tile, Commodities chosen)
         onCollected(reply, tile);
     };
     if (!client.act<CreateWorkerCommand>(request, m_lifetime, onReply)) return;
-    if (isFromHouse) m_requestedFromHouses = request.commodity;
+    if (isFromHouse) m_requestToHouses = request;
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     m_labels.removePrice();
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);

@@ -60,8 +60,8 @@ private:
     CityMapView& m_view;
     CityLabels& m_labels;
     const CityViewer& m_viewer;
-    IPoint m_pointedAt = IPoint::minusOne();                   // tile of the bubble under the pointer; (-1, -1) = none
-    std::set<Commodities> m_mayBeLost;                         // goods whose loss the player has agreed to
-    Commodities m_requestedFromHouses = Commodities::nothing;  // until the server answers
+    IPoint m_pointedAt = IPoint::minusOne();      // tile of the bubble under the pointer; (-1, -1) = none
+    std::set<Commodities> m_mayBeLost;            // goods whose loss the player has agreed to
+    CreateWorkerCommandParams m_requestToHouses;  // the last one
     Lifetime m_lifetime;
 };

@@ -62,6 +62,7 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
     client.notices.listen(Topic::City, m_lifetime, [this] { refresh(); });
     client.notices.listen(Topic::CityShown, m_lifetime, [this] {
         m_shownShard = -1;
+        if (m_view) m_view->bubbles().showAllAgain();
         refresh();
     });
     client.notices.listen(Topic::Balances, m_lifetime, [this] { greyOutBubbles(); });

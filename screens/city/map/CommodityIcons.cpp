@@ -102,6 +102,11 @@ void CommodityIcons::showAgain(IPoint tile)
     if (Icon* icon = find(tile)) icon->appearsAt = m_time;
 }
 
+void CommodityIcons::showAllAgain()
+{
+    for (Icon& icon : m_icons) icon.appearsAt = std::min(icon.appearsAt, m_time);
+}
+
 void CommodityIcons::shake(IPoint tile)
 {
     if (Icon* icon = find(tile)) icon->refusedAt = m_time;

@@ -32,6 +32,7 @@ public:
     void hideCollected(IPoint tile, bool withOthers = false);
     void showNext(IPoint tile);             // shows new goods after a success, once the flight to the forum has ended
     void showAgain(IPoint tile);            // undoes hideCollected() after a refusal
+    void showAllAgain();                    // when the player leaves the city, as an answer may never come
     void shake(IPoint tile);                // signals a refusal
     void hide(IPoint tile, bool isHidden);  // while the building is carried
 

@@ -132,6 +132,10 @@ TEST_F(CityMapViewTest, newGoodsStayHiddenWhileTheCollectedOnesFly)
     view.bubbles().hideCollected(anchorOf(forum));
     view.bubbles().showAgain(anchorOf(forum));  // the server has refused
     EXPECT_EQ(view.bubbleAt(bubble), anchorOf(forum));
+
+    view.bubbles().hideCollected(anchorOf(forum));
+    view.bubbles().showAllAgain();  // the session has ended before the answer
+    EXPECT_EQ(view.bubbleAt(bubble), anchorOf(forum));
 }
 
 /// All houses are collected at once. A tap on a bubble that vanished with another one must not hit what lies behind.
