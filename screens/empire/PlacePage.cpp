@@ -248,8 +248,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
 
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (status.captureProtectionExpiry > now)
-        page.protectionLeft = FormatTimeFromSeconds(client.serverClock.secondsUntil(status.captureProtectionExpiry),
-                                                    {.numSignificantvalues = 2, .spaceAroundColons = true});
+        page.protectionLeft =
+            FormatTimeFromSeconds(client.serverClock.secondsUntil(status.captureProtectionExpiry), kClock);
     const LegionsAt legionsThere =
         describeLegionsAt(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
     if (page.isOwn && legionsThere.hasAttackers)

@@ -368,9 +368,9 @@ void PnlEmpireCity::updateCollectors()
     m_collect.set("refusal", warning);
     m_collect.set("cargoes", QString::number(units / getCargoSizes(commodity)));
     m_collect.set("unitsText", units > 0 ? "+" + FormatNumberToStringWithCommas(units) : "");
-    m_collect.set("duration", withColon(key_Collection(),
-                                        FormatTimeFromSeconds(getCollectorTime(client.user, city, target) / 1s,
-                                                              {.numSignificantvalues = 2, .spaceAroundColons = true})));
+    m_collect.set(
+        "duration",
+        withColon(key_Collection(), FormatTimeFromSeconds(getCollectorTime(client.user, city, target) / 1s, kClock)));
 }
 
 /// Moves the ring and the line to where the map shows the place now.
