@@ -150,8 +150,7 @@ void EmpireMap::returnToOwnCity()
     const PlayerCities& cities = client.user.cities;
     // Asks the list that homeOf() reads: with another one, a city that only one has would be loaded again and again.
     if (game.isOnFeedInWorld() || cities.GetCityDataFromShardID(game.PlayingShardID)) return;
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
-    const int64_t owner = place ? place->status().ownerShardID : -1;
+    const int64_t owner = client.things.places.stateOf(game.PlayingShardID).ownerShardID;
     if (cities.isUserShard(owner)) return client.scenes.changeShard(owner);
     if (const int64_t firstCity = homeOf(client.user); firstCity > 0) client.scenes.changeShard(firstCity);
 }
