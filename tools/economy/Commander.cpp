@@ -113,9 +113,8 @@ bool Commander::fight(const Enemy& enemy)
 void Commander::attackCamps()
 {
     const Shard& city = m_player.city();
-    std::vector<Building> camps = city.findBuildings([&](const Building& building) {
-        return isBarbBuilding(building.Type()) && city.getOwnerDataXY(tileOf(building)) == m_player.number();
-    });
+    std::vector<Building> camps =
+        getBarbHutsInZone(city, city.getZone(city.findForumXYForUserID(m_player.citizen().userID)));
     std::ranges::sort(camps, {}, &Building::Type);
     for (const Building& camp : camps) {
         const int armyID = camp.B4_ArmyID();
