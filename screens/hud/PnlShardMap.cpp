@@ -89,7 +89,7 @@ void PnlShardMap::Init()
 void PnlShardMap::showWaiting()
 {
     bool isWaiting = false;
-    for (const Topic topic : allBetween(Topic::City, Topic::Count)) isWaiting |= client.deeds.isOnItsWay(topic);
+    for (const Topic topic : allBetween(Topic::City, Topic::Loading)) isWaiting |= client.deeds.isOnItsWay(topic);
     const bool wasWaiting = std::exchange(m_wasWaiting, isWaiting);  // a second ago; short waits need no emblem
     if (!setIfDifferent(m_showsWaiting, isWaiting && wasWaiting)) return;
     const auto& emblem = canvas.openOnce<ui::CornerLoadingImage>();
