@@ -81,7 +81,7 @@ Sheet {
                 visible: text
                 face: Style.stone
                 text: page.houseApplication?.buttonText ?? ""
-                sent: page.houseApplication?.isSent ?? false
+                sent: !!page.houseApplication?.isSent
                 onClicked: page.cancelTapped()
             }
         }

@@ -148,7 +148,7 @@ Item {
             face: panel.isJoining ? Style.laurel : Style.tyrian
             text: panel.house.buttonText ?? ""
             reason: panel.house.reason ?? ""
-            sent: panel.house.isSent ?? false
+            sent: !!panel.house.isSent
             onPaid: panel.buttonTapped()
         }
     }

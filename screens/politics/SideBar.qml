@@ -123,7 +123,7 @@ Flickable {
                 face: Style.stone
                 readonly property var record: bar.buttons[index] ?? {}
                 text: record.text ?? ""
-                sent: record.isSent ?? false
+                sent: !!record.isSent
                 onClicked: bar.buttonTapped(index)
             }
         }

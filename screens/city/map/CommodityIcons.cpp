@@ -10,7 +10,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 using engine::Shape;
 
@@ -89,7 +88,7 @@ void CommodityIcons::hideCollected(IPoint tile, bool withOthers)
     if (!icon) return;
     m_vanished.push_back({icon->middle, m_time + (withOthers ? kTapGraceOfHouses : kTapGrace)});
     icon->landsAt = m_time + kFlight;
-    icon->appearsAt = std::numeric_limits<double>::infinity();
+    icon->appearsAt = HUGE_VAL;
 }
 
 void CommodityIcons::showNext(IPoint tile)
