@@ -9,6 +9,7 @@
 #include "model/city/Council.h"
 #include "model/politics/SenateStructure.h"
 #include "model/rules/Reports.h"
+#include "tools/life/Observer.h"
 #include "world/citizens/Occasions.h"
 
 #include <algorithm>
@@ -20,12 +21,6 @@ Journal::Journal(SimulatedPlayer& player) : m_player(player), m_world(player.wor
     LocalizationManager::loadLocalizations(Resources::ofProgram(), settings);
 }
 
-std::string Journal::nameOf(int64_t userID) const
-{
-    const Citizen* citizen = m_world.citizens.read(userID);
-    return citizen ? citizen->userName : "";
-}
-
 std::vector<Journal::Line> Journal::listNews()
 {
     std::vector<Line> news;
@@ -34,7 +29,7 @@ std::vector<Journal::Line> Journal::listNews()
         m_lastReport = std::max(m_lastReport, report.reportID);
         std::string text = "report  " + LocalizationManager::GetTranslation(
                                             "Reports/key_" + std::string(nameOfReport(report.reportType)));
-        if (const std::string other = nameOf(report.otherUserID); !other.empty()) text += " / " + other;
+        if (const std::string other = nameOfPlayer(m_world, report.otherUserID); !other.empty()) text += " / " + other;
         if (report.shardID != m_player.homeID()) addPart(text, " / ", nameOfPlace(m_world, report.shardID));
         if (const auto full = m_world.reports.find(m_player.userID, report.reportID))
             text += " [" + std::to_string(full->reportData1) + " " + std::to_string(full->reportData2) + "]";
@@ -43,7 +38,8 @@ std::vector<Journal::Line> Journal::listNews()
     if (m_player.homeID() > 0)
         for (const ChatEntry& line : m_world.letters.listChat(m_player.homeID(), m_lastChatLine, /*count=*/100)) {
             m_lastChatLine = line.messageID;
-            news.push_back({line.date, "chat    " + nameOf(line.userID) + ": " + translateNeighbour(line.message)});
+            news.push_back(
+                {line.date, "chat    " + nameOfPlayer(m_world, line.userID) + ": " + translateNeighbour(line.message)});
         }
     for (const MailItem& letter : m_world.letters.listAfter(m_player.userID, m_lastLetter)) {
         m_lastLetter = letter.mailID;
@@ -65,7 +61,7 @@ std::string Journal::describeNeighbours() const
     std::string text;
     for (const ShardResources& slot : slots) {
         const int64_t userID = slot.SR8_UserID();
-        std::string entry = nameOf(userID) + " " + std::to_string(slot.SR2_Rank());
+        std::string entry = nameOfPlayer(m_world, userID) + " " + std::to_string(slot.SR2_Rank());
         if (slot.SR1_Status_IsLeader()) entry += " leads";
         if (userID == companions.friendID) entry += " (friend)";
         if (userID == companions.rivalID) entry += " (rival)";

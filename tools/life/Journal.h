@@ -18,7 +18,6 @@ private:
     std::vector<Line> listNews();
     std::string describeNeighbours() const;
     std::string describePoints() const;
-    std::string nameOf(int64_t userID) const;
 
     SimulatedPlayer& m_player;
     World& m_world;

@@ -66,9 +66,9 @@ Observer::Observer(SimulatedPlayer& player) : m_player(player), m_world(player.w
     m_capitals.resize(std::min(m_capitals.size(), kCapitals));
 }
 
-std::string Observer::nameOfPlayer(int64_t userID) const
+std::string nameOfPlayer(World& world, int64_t userID)
 {
-    const Citizen* citizen = m_world.citizens.read(userID);
+    const Citizen* citizen = world.citizens.read(userID);
     return citizen ? citizen->userName : "";
 }
 
@@ -132,9 +132,9 @@ void Observer::noteRankings()
         const bool isRank = type == LeaderboardTypes::Rank;
         const std::string kind = isRank ? "by rank" : "by barbarians";
         m_rankings.set(m_week, kind, std::to_string(place + 1));
-        if (place > 0) m_rankings.set(m_week, kind + ": before", nameOfPlayer(players[place - 1]));
+        if (place > 0) m_rankings.set(m_week, kind + ": before", nameOfPlayer(m_world, players[place - 1]));
         if (place + 1 < int(players.size()))
-            m_rankings.set(m_week, kind + ": behind", nameOfPlayer(players[place + 1]));
+            m_rankings.set(m_week, kind + ": behind", nameOfPlayer(m_world, players[place + 1]));
         if (!isRank) continue;
         int changes = 0;
         for (size_t i = 0; i < players.size(); ++i)
@@ -171,7 +171,7 @@ void Observer::noteReports()
         char time[40];
         std::snprintf(time, sizeof time, "day %3d, ", int((report.reportGeneratedDate - m_start) / 24h) + 1);
         m_attacks.list(time + report.reportGeneratedDate.toText().substr(11, 5) + " " +
-                           nameOfPlayer(report.otherUserID),
+                           nameOfPlayer(m_world, report.otherUserID),
                        "reports", type);
     }
 }
@@ -224,19 +224,19 @@ void Observer::noteCouncil()
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         const int64_t userID = slot.SR8_UserID();
         residents.push_back(userID);
-        if (slot.SR1_Status_IsLeader()) m_council.list(m_week, "leader", nameOfPlayer(userID));
+        if (slot.SR1_Status_IsLeader()) m_council.list(m_week, "leader", nameOfPlayer(m_world, userID));
         addPart(votes, ", ",
-                nameOfPlayer(userID) + " " + std::to_string(slot.SR2_CurrentVotes()) + " (" +
+                nameOfPlayer(m_world, userID) + " " + std::to_string(slot.SR2_CurrentVotes()) + " (" +
                     std::to_string(std::lround(100 * merits[userID])) + " %)");
-        if (slot.isDeputy()) addPart(deputies, ", ", nameOfPlayer(userID));
-        if (slot.SR5_EvictionTimer() > 0) m_council.set(m_week, "to be evicted", nameOfPlayer(userID));
+        if (slot.isDeputy()) addPart(deputies, ", ", nameOfPlayer(m_world, userID));
+        if (slot.SR5_EvictionTimer() > 0) m_council.set(m_week, "to be evicted", nameOfPlayer(m_world, userID));
         const bool isNew = !contains(m_residents, userID);
-        if (isNew && !m_residents.empty()) m_council.list(m_week, "came", nameOfPlayer(userID));
+        if (isNew && !m_residents.empty()) m_council.list(m_week, "came", nameOfPlayer(m_world, userID));
     }
     m_council.set(m_week, "deputies", deputies);
     m_council.set(m_week, "votes (merits)", votes);
     for (const int64_t former : m_residents)
-        if (!contains(residents, former)) m_council.list(m_week, "left", nameOfPlayer(former));
+        if (!contains(residents, former)) m_council.list(m_week, "left", nameOfPlayer(m_world, former));
     m_residents = std::move(residents);
 }
 
@@ -268,7 +268,7 @@ void Observer::noteSenate()
     m_senate.set(m_week, "seat", place);
     std::string neighbours;
     for (const SenateNode* near : SenateStructure::getAllMoveableNodes(node)) {
-        const std::string name = nameOfPlayer(senate.holderOf(near->nodeID));
+        const std::string name = nameOfPlayer(m_world, senate.holderOf(near->nodeID));
         if (node && !name.empty()) addPart(neighbours, ", ", name);
     }
     m_senate.set(m_week, "neighbours", neighbours);

@@ -3,6 +3,9 @@
 #include "tools/economy/SimulatedPlayer.h"
 #include "tools/life/Table.h"
 
+/// Returns "" for -1 and for unknown players.
+std::string nameOfPlayer(World& world, int64_t userID);
+
 /// Notes what changes in a world around a player, and prints it by week. All of it comes from the world's records.
 class Observer {
 public:
@@ -23,9 +26,6 @@ private:
     void noteChat();
     void noteSenate();
     void noteTributeHall();
-
-    /// Returns "" for -1 and for unknown players.
-    std::string nameOfPlayer(int64_t userID) const;
 
     SimulatedPlayer& m_player;
     World& m_world;
