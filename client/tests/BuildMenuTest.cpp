@@ -196,6 +196,13 @@ TEST_F(BuildMenuTest, theVaultIsNotSuggestedForHousesWithoutRoom)
     EXPECT_EQ(entry(Categories::mainMenu, House).placeState, MaxQuantityPlaced);
 }
 
+TEST_F(BuildMenuTest, theVaultTellsHowLongAnUnfinishedBuildingTakes)
+{
+    addToVault(buildingTypes::Hospital, 2);
+    user.transientItems.back().secondsLeft = 90;
+    EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault).front().constructionTime, 90s);
+}
+
 TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
 {
     using enum buildingTypes;

@@ -320,6 +320,7 @@ std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
         const auto type = buildingTypes(item.ItemType);
         if (vaultPageOf(type) != category) continue;
         BuildingItemData& entry = entries.emplace_back(vaultEntry(type, item.ItemID, item.level));
+        entry.constructionTime = item.secondsLeft * 1s;  // the work goes on once the building stands again
         if (hasRoomForStored(m_shard, m_user, type)) continue;
         entry.placeState = MaxQuantityPlaced;
         entry.cannotPlaceReasonString = shortReason(entry);
