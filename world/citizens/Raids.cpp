@@ -103,16 +103,19 @@ bool meetFriend(const Turn& turn, Raid& raid, const Legion& legion)
     return target && strikeRaiderOfFriend(turn, *target, legion) != Encounter::NoEnemy;
 }
 
-void attackForum(const Turn& turn, const Raid& raid, const Legion& legion)
+void attackForum(const Turn& turn, Raid& raid, const Legion& legion)
 {
     World& world = turn.world;
     City* city = world.city(raid.cityID);
     if (!city) return;  // it can't be read
     beginTurnOfCityAttack(world, legion);
     const IPoint forum = forumOf(world, raid);
-    const bool isRobbed = moveWithinReach(city->shard, legion, forum) &&
-                          fightBattle(world, turn.citizen, legion, raid.cityID, forum) == Encounter::Victory;
-    if (isRobbed) comfort(turn, *world.citizens.find(raid.targetID), raid.cityID);
+    if (!moveWithinReach(city->shard, legion, forum)) return;
+    const Encounter encounter = fightBattle(world, turn.citizen, legion, raid.cityID, forum);
+    if (encounter == Encounter::Defeat) raid.result = RaidResults::Repelled;
+    if (encounter != Encounter::Victory) return;
+    raid.result = RaidResults::Robbed;
+    comfort(turn, *world.citizens.find(raid.targetID), raid.cityID);
 }
 
 /// The wish of a raider whom this player has beaten. It is noted until the raider has come again.
@@ -122,16 +125,15 @@ std::string revengeOn(int64_t userID) { return "revenge on " + std::to_string(us
 /// even or the raider gives up.
 void lookBackOn(Turn& turn, const Raid& raid, const Legion& legion)
 {
-    constexpr auto kSameRaid = 2h;
     World& world = turn.world;
     Citizen* target = world.citizens.find(raid.targetID);
     if (!target) return;
-    const bool isBeaten = !isAlive(legion);
     const std::string wish = revengeOn(target->userID);
     const bool wasRevenge = contains(turn.citizen.fulfilledWishes, wish, &FulfilledWish::name);
+    const bool isBeaten = !isAlive(legion) || (wasRevenge && raid.result == RaidResults::Repelled);
     const char* occasion = nullptr;
     if (isBeaten) occasion = wasRevenge ? "RaiderGivesUp" : "RaiderReturns";
-    else if (wasRevenge && findRaiderOf(world, *target, kSameRaid) == &turn.citizen) occasion = "RaiderAvenged";
+    else if (wasRevenge && raid.result == RaidResults::Robbed) occasion = "RaiderAvenged";
     if (!occasion) return;
     if (wasRevenge) eraseFrom(turn.citizen.fulfilledWishes, wish, &FulfilledWish::name);
     else turn.citizen.fulfilledWishes.push_back({{}, wish, world.now()});

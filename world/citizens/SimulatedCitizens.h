@@ -7,6 +7,8 @@
 
 /// A legion that has come to the city can be beaten on the empire map. In the suburb it can be beaten on the city's map.
 ENUM(RaidStages, Planned, ComingToCity, InSuburb, GoingBack)
+/// How the attack on the forum has ended.
+ENUM(RaidResults, None, Robbed, Repelled)
 
 /// A raid on a player's suburb by a simulated citizen who lives in no city.
 RECORD(Raid, Record,
@@ -17,7 +19,8 @@ RECORD(Raid, Record,
     (int64_t, campID),       // the place from which the legion came, and to which it returns
     (RaidStages, stage),
     (bool, hasMetFriend),    // of the target, who strikes when the city's turn ends
-    (DateTime, nextStep))
+    (DateTime, nextStep),
+    (RaidResults, result))
 
 /// The state of the simulated citizens.
 RECORD(SimulatedCitizens, Record,

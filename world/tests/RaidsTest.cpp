@@ -148,26 +148,32 @@ TEST_F(RaidsTest, aPlayerLearnsWhoHasBeatenTheRaiders)
 /// Otherwise players would never meet a raider twice.
 TEST_F(RaidsTest, aBeatenRaiderTakesRevengeOnce)
 {
+    enum class End { Beaten, Repelled, Robbed };
     const struct {
-        bool isBeaten;
+        End end;
         bool isRevenge;
         const char* occasion;  // of the raider's letter
-    } cases[] = {{true, false, "RaiderReturns"},
-                 {true, true, "RaiderGivesUp"},
-                 {true, false, "RaiderReturns"},
-                 {false, true, "RaiderAvenged"},
-                 {false, false, nullptr}};
+    } cases[] = {{End::Beaten, false, "RaiderReturns"}, {End::Beaten, true, "RaiderGivesUp"},
+                 {End::Beaten, false, "RaiderReturns"}, {End::Repelled, true, "RaiderGivesUp"},
+                 {End::Beaten, false, "RaiderReturns"}, {End::Robbed, true, "RaiderAvenged"},
+                 {End::Robbed, false, nullptr}};
     int64_t raiderID = 0;
-    for (const auto& [isBeaten, isRevenge, occasion] : cases) {
+    for (const auto& [end, isRevenge, occasion] : cases) {
+        const int forumID = weaken(anna.citizen(), annasCity).buildingID;
         beginRaid();
         EXPECT_EQ(std::exchange(raiderID, raids().front().raiderID) == raids().front().raiderID, isRevenge);
         playUntil(RaidStages::InSuburb);
         anna.citizen().legions.clear();
-        if (isBeaten) {
+        if (end == End::Beaten) {
             const EPtr target = defendWell(raidersLegion());
             ASSERT_TRUE(fight(anna, lock(anna, annasCity, tileOf(target), kLegionOnTile)).attackerWins);
         }
+        if (end == End::Repelled)
+            battle::findFort(anna.citizen(), annasCity, forumID)->setupData =
+                battle::writeFortPlan(fortPlanOf(anna.citizen()));
         world.letters.removeAll(anna.userID);
+        playUntil(RaidStages::GoingBack);
+        skipTime(world, 23h);  // the legion is at home on the next evening
         tickUntil(world, [&] { return raids().empty(); });
         const auto letters = world.letters.newest(anna.userID, /*count=*/1);
         ASSERT_EQ(letters.size(), occasion ? 1u : 0u);
