@@ -1,11 +1,13 @@
 #include "world/citizens/Companions.h"
 
+#include "base/Find.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/Warehouse.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/shard/PlayerSlots.h"
+#include "world/citizens/Advice.h"
 #include "world/citizens/Correspondence.h"
 #include "world/citizens/Forces.h"
 #include "world/citizens/Occasions.h"
@@ -157,31 +159,61 @@ void comfort(const Turn& turn, Citizen& person, int64_t robbedCityID)
     writeLetter(allysTurn, person, neighbourText("RaidTitle"), nextText(person, "FriendLate"), turn.citizen.userName);
 }
 
-/// Writes to a player whose friend the citizen is: asks to fetch goods from the own workshops, and thanks for it.
-/// Fetches goods from the player's workshops in the days after this or after a robbery, and also between two requests.
+/// Writes to a player whose friend the citizen is about what the friend hasn't mentioned for longest: the workshops of
+/// both, or something that the player could do now. Returns whether there was anything to write.
+static bool writeNews(Turn& turn, Citizen& person)
+{
+    constexpr int kDaysUntilAgain = 40;  // until the friend repeats an advice
+    constexpr auto kTimeBetweenRequests = 18 * 24h;
+    const std::string toReader = " to " + std::to_string(person.userID);
+    Companions& companions = person.companions;
+    const bool isFirst = companions.lastRequest == DateTime();
+    std::vector<Advice> subjects;
+    if (!isFirst) subjects = listAdvice(turn, person);
+    subjects.push_back({.occasion = "FriendErrand"});
+    std::ranges::stable_sort(subjects, {}, [&](const Advice& subject) {
+        const auto* last = findIn(turn.citizen.fulfilledWishes, subject.occasion + toReader, &FulfilledWish::name);
+        return last ? last->time : DateTime();
+    });
+    const auto write = [&](const std::string& occasion, const std::string& subject) {
+        writeLetter(turn, person, neighbourText("FriendTitle"), nextText(person, occasion), subject);
+        return true;
+    };
+    const auto writeAboutWorkshops = [&] {
+        const bool isRequestDue = companions.lastRequest + kTimeBetweenRequests <= turn.world.now();
+        if (!isRequestDue) return fetchGoodsFrom(turn, person) && write("FriendErrand", "");
+        companions.isHelpAwaited = true;
+        companions.lastRequest = turn.world.now();
+        return write(isFirst ? "FriendHello" : "FriendRequest", "");
+    };
+    bool hasWritten = false;
+    for (const auto& [occasion, subject] : subjects) {
+        const bool isAdvice = !subject.empty();
+        turn.everyDays(isAdvice ? kDaysUntilAgain : 0, (occasion + toReader).c_str(),
+                       [&] { return hasWritten = isAdvice ? write(occasion, subject) : writeAboutWorkshops(); });
+        if (hasWritten) break;
+    }
+    return hasWritten;
+}
+
+/// Writes to a player whose friend the citizen is, and thanks for fetched goods for which the friend has asked. Fetches
+/// goods from the player's workshops in the days after this or after a robbery.
 void helpFriend(Turn& turn)
 {
-    constexpr auto kSilence = 9 * 24h;  // if there is nothing to thank for
+    constexpr int kDaysBetweenNews = 7;
     World& world = turn.world;
     for (Citizen* person : personsWith(world, turn.citizen, &Companions::friendID)) {
         Companions& companions = person->companions;
         if (companions.friendHelpsUntil > world.now())
             turn.everyDays(1, "errand", [&] { return fetchGoodsFrom(turn, *person); });
         if (!mayWriteTo(world, *person)) continue;
-        const std::string title = neighbourText("FriendTitle");
-        const bool isFirst = companions.lastRequest == DateTime();
         if (companions.isHelpAwaited && hasFetchedFrom(world, turn.citizen, *person)) {
             companions.isHelpAwaited = false;
             companions.friendHelpsUntil = world.now() + kTimeOfHelp;
-            writeLetter(turn, *person, title, nextText(*person, "FriendThanks"));
-        } else if (!isFirst && companions.lastLetter + kSilence > world.now()) {
-            continue;
-        } else if (companions.lastRequest + 2 * kSilence <= world.now()) {
-            companions.isHelpAwaited = true;
-            companions.lastRequest = world.now();
-            writeLetter(turn, *person, title, nextText(*person, isFirst ? "FriendHello" : "FriendRequest"));
-        } else if (fetchGoodsFrom(turn, *person)) {
-            writeLetter(turn, *person, title, nextText(*person, "FriendErrand"));
+            writeLetter(turn, *person, neighbourText("FriendTitle"), nextText(*person, "FriendThanks"));
+        } else {
+            turn.everyDays(kDaysBetweenNews, ("letter to " + std::to_string(person->userID)).c_str(),
+                           [&] { return writeNews(turn, *person); });
         }
     }
 }

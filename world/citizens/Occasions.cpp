@@ -91,7 +91,8 @@ std::string nextText(Citizen& reader, const std::string& occasion)
         {"AllianceRoundWon", 3},  {"FriendErrand", 4},    {"FriendRequest", 4}, {"Gift", 3},
         {"LegionBeaten", 3},      {"PlaceWon", 3},        {"RivalAhead", 6},    {"RivalBehind", 6},
         {"RivalGift", 3},         {"FriendWon", 4},       {"FriendLate", 4},    {"AlliancePlaceWon", 4},
-        {"AlliancePlaceLost", 4}, {"RivalStillAhead", 4}, {"Upgrade", 4},       {"RaiderReturns", 3}};
+        {"AlliancePlaceLost", 4}, {"RivalStillAhead", 4}, {"Upgrade", 4},       {"RaiderReturns", 3},
+        {"FriendOnPlace", 3},     {"Answer", 3}};
     const Frequent* frequent = findIn(kFrequent, occasion, &Frequent::occasion);
     const int numTexts = frequent ? frequent->numTexts : 2;
     std::vector<std::string>& texts = reader.companions.lastTexts;

@@ -2,6 +2,7 @@
 #include "loc/tests/LoadTexts.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/city/CityHistory.h"
+#include "model/city/Council.h"
 #include "model/city/Glory.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Buildings.h"
@@ -83,6 +84,28 @@ TEST_F(CompanionsTest, aFriendAsksForHelpAndReturnsIt)
     const auto countWater = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water); };
     const double waterBefore = countWater();
     EXPECT_TRUE(playAfter(1, [&] { return countWater() > waterBefore; })) << "the friend has fetched as much";
+}
+
+/// Anna leads a city in which one neighbour has stopped playing. Her legion guards a place, and another one is free.
+TEST_F(CompanionsTest, aFriendAdvisesWhatAnnaCanDo)
+{
+    playAfter(2, [] { return false; });  // the rival comes first
+    ASSERT_TRUE(playAfter(1, [&] { return hasLetter("FriendHello"); }));
+    const auto passWeekUntil = [&](const std::string& occasion) {
+        skipTime(world, 7 * 24h);
+        anna.logIn("Anna", "secret");
+        makeLeader(city(), *city().getUserShardResources(anna.userID));  // lost in the absence
+        citizen().imperialPointsBase = citizen().imperialPointsCap = 20;
+        const std::vector<int64_t> places = world.places.ownedBy(world.firstShardID());
+        standBefore(citizen().legions.front(), places.front(), world.now());
+        world.places.at(places.back()).ownerShardID = -1;
+        citizen().companions.rivalSpoke = world.now() - 24h;
+        EXPECT_TRUE(play(1h, [&] { return hasLetter(occasion); }))
+            << occasion << ", not " << world.letters.newest(anna.userID, /*count=*/1).front().body;
+    };
+    passWeekUntil("FriendOnIdle");
+    passWeekUntil("FriendOnPlace");
+    passWeekUntil("FriendRequest");
 }
 
 TEST_F(CompanionsTest, aFriendJoinsASiege)
@@ -240,7 +263,8 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
         "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerRaidAway AnswerSiege AnswerRescued "
-        "AnswerRobbed RivalStillAhead Upgrade "
+        "AnswerRobbed Answer RivalStillAhead Upgrade "
+        "FriendOnIdle FriendOnPlace FriendOnVotes FriendOnGlory FriendOnRank "
         "AnswerVotes RaiderReturns RaiderGivesUp RaiderAvenged "
         "Letter LetterInRaid LetterInRaidAway LetterToFriend LetterToRival LetterToRaider LetterToAlly "
         "AllianceGreeting AllianceRobbed "
