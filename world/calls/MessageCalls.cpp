@@ -175,8 +175,12 @@ void addChatCalls(CallTable& calls, World& world)
         if (!world.letters.countChatLineIfAllowed(citizen.userID))
             return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         addToChat(world, city->shard, citizen, request.body);
-        expectAnswer(world, citizen.companions.friendID);
-        expectAnswer(world, citizen.companions.rivalID);
+        if (isPerson(citizen)) {
+            expectAnswer(world, citizen.companions.friendID);
+            expectAnswer(world, citizen.companions.rivalID);
+            for (const ShardOccupancyData& resident : world.places.at(request.thisShardID).residents)
+                expectAnswer(world, resident.userID);  // the line may name another neighbour
+        }
         count(citizen, Statistics::STAT_ChatMessageSent);
     });
     calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {

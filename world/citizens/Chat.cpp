@@ -5,6 +5,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/TextFilter.h"
+#include "world/citizens/Advice.h"
 #include "world/citizens/Companions.h"
 #include "world/citizens/Correspondence.h"
 #include "world/citizens/Forces.h"
@@ -56,9 +57,12 @@ std::optional<const ShardResources> findNewLeader(const Turn& turn, const Shard&
 std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citizen& resident)
 {
     const std::string name = resident.userName;
+    const bool isFriend = resident.companions.friendID == turn.citizen.userID;
     std::vector<Remark> remarks;
-    for (const std::string& occasion : listNews(turn.world, resident, kNews, city.ShardID))
-        remarks.push_back({occasion, {name}});
+    for (const std::string& occasion : listNews(turn.world, resident, kNews, city.ShardID)) {
+        const bool isKnown = isFriend && occasion == "Robbed";  // the friend has written a letter about it
+        if (!isKnown) remarks.push_back({occasion, {name}});
+    }
     if (const auto leader = findNewLeader(turn, city, kNews); leader && leader->SR8_UserID() != turn.citizen.userID)
         remarks.push_back({"NewLeader", {leader->SR80_Username()}});
     if (!remarks.empty()) return remarks;
@@ -112,12 +116,12 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
     const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid);
     if (raider && !isRepeated("AnswerRobbed", formerAnswers))
         return {"AnswerRobbed", {person.userName, raider->userName}};
-    const int votes = city.getUserShardResources(person.userID)->SR2_CurrentVotes();
-    const auto leader = getCityLeader(city);
-    const bool isOther = leader && leader->SR8_UserID() != person.userID && leader->SR8_UserID() != turn.citizen.userID;
-    if (isOther && votes * 2 > leader->SR2_CurrentVotes() && !isRepeated("AnswerVotes", formerAnswers))
+    const bool isFriend = person.companions.friendID == turn.citizen.userID;
+    const auto leader = findLeaderWithinReach(city, person);
+    const bool isOther = leader && leader->SR8_UserID() != turn.citizen.userID;
+    if (isFriend && isOther && !isRepeated("AnswerVotes", formerAnswers))
         return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
-    return {"AnswerOfFriend", {person.userName}};
+    return {isFriend ? "AnswerOfFriend" : "Answer", {person.userName}};
 }
 
 /// What has been said in a city's chat lately.
@@ -149,15 +153,24 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
     return talk;
 }
 
-/// Returns whether the player's question is for the rival: it has the first name, or follows what the rival has said.
-bool isForRival(World& world, const Talk& talk, const Companions& companions)
+/// Returns the resident whom the player's question names, if only by the first name; nullptr = nobody.
+const Citizen* findAddressee(World& world, const Shard& city, const Citizen& person, const std::string& question)
+{
+    constexpr size_t kShortestFirstName = 3;
+    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+        const Citizen* resident = world.citizens.read(slot.SR8_UserID());
+        if (!resident || resident == &person || hasLeft(*resident)) continue;
+        const std::string& name = resident->userName;
+        if (containsText(question, name.substr(0, name.find(' ', kShortestFirstName)))) return resident;
+    }
+    return nullptr;
+}
+
+/// Returns whether the player's question follows what the rival has said.
+bool isReplyToRival(World& world, const Talk& talk, const Companions& companions)
 {
     constexpr auto kReply = 24h;
-    const Citizen* rival = world.citizens.read(companions.rivalID);
-    if (!rival) return false;
-    const std::string firstName = rival->userName.substr(0, rival->userName.find(' '));
-    if (containsText(talk.question, firstName)) return true;
-    return !talk.ofNeighbours.empty() && talk.ofNeighbours.back().userID == rival->userID &&
+    return !talk.ofNeighbours.empty() && talk.ofNeighbours.back().userID == companions.rivalID &&
            talk.ofNeighbours.back().date + kReply > world.now();
 }
 
@@ -185,9 +198,10 @@ std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen&
 
 }
 
-/// Says something in the city's chat if a player is there to read it. The player's friend or rival answers what the
-/// player has written, each at most once a day, unless players talk to each other. While raiders are near, only the
-/// friend answers, and tells whether help comes. In the cities of later suburbs anybody answers, but not about raiders.
+/// Says something in the city's chat if a player is there to read it. The neighbour whom the player has named, or else
+/// the player's friend or rival, answers what the player has written, each at most once a day, unless players talk to
+/// each other. While raiders are near, only the friend answers, and tells whether help comes. In the cities of later
+/// suburbs anybody answers, but not about raiders.
 /// Otherwise the neighbours together speak once in two days: the player's rival when one of the two has won the city's
 /// lead, and every three weeks about their ranks, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
@@ -207,16 +221,20 @@ void speakInChat(Turn& turn)
         const bool hasCompanions = homeOf(resident) == home;  // the player's friend and rival live here
         // The friend who would answer lives elsewhere.
         if (isRaided && !hasCompanions) continue;
+        const Citizen* addressee = findAddressee(world, city->shard, resident, talk.question);
+        const bool isForPlayers = talk.isAmongPlayers || (addressee && isPerson(*addressee));
         const bool isAsked =
-            !talk.question.empty() && (isRaided || !talk.isAmongPlayers) && !hasAnswered(world, ownAnswers, isRaided);
+            !talk.question.empty() && (isRaided || !isForPlayers) && !hasAnswered(world, ownAnswers, isRaided);
         if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) continue;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         const std::string newsOfOffice = findNewsOfOffice(turn, city->shard, resident, talk);
         std::vector<Remark> remarks;
         if (isAsked) {
-            const bool isRivalAsked = !isRaided && isForRival(world, talk, companions);
-            if (hasCompanions && turn.citizen.userID != (isRivalAsked ? companions.rivalID : companions.friendID))
-                continue;
+            int64_t answererID = hasCompanions ? companions.friendID : turn.citizen.userID;
+            if (!isRaided && addressee) answererID = addressee->userID;
+            else if (!isRaided && hasCompanions && isReplyToRival(world, talk, companions))
+                answererID = companions.rivalID;
+            if (turn.citizen.userID != answererID) continue;
             if (isRaided)
                 remarks = {{canStrikeRaiders(turn, resident) ? "AnswerRaid" : "AnswerRaidAway", {resident.userName}}};
             else remarks = {answerTo(turn, city->shard, resident, ownAnswers)};

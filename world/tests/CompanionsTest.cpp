@@ -160,15 +160,32 @@ TEST_F(CompanionsTest, neighboursDontInterruptPlayers)
 {
     Visitor bruno(world);
     bruno.join("Bruno");
-    tick(world, 1min);  // until Bruno has been welcomed
+    tick(world, 10min);  // until Bruno has been welcomed
     const int64_t cityID = world.firstShardID();
     ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = cityID, .body = "Bruno, is that you?"}).Success);
-    ASSERT_TRUE(bruno.call(SendShardChatParams{.thisShardID = cityID, .body = "Yes, it's me!"}).Success);
     const auto isInterrupted = [&] {
         const auto lines = world.letters.listChat(cityID, /*lastID=*/0, /*count=*/1);
-        return lines.front().userID != bruno.userID;
+        return lines.front().userID != anna.userID && lines.front().userID != bruno.userID;
     };
+    EXPECT_FALSE(play(kTimeToAnswer, isInterrupted)) << "the question is for Bruno";
+    ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = cityID, .body = "Hello?"}).Success);
+    ASSERT_TRUE(bruno.call(SendShardChatParams{.thisShardID = cityID, .body = "Yes, it's me!"}).Success);
     EXPECT_FALSE(play(kTimeToAnswer, isInterrupted));
+}
+
+TEST_F(CompanionsTest, theNeighbourWhomAnnaNamesAnswers)
+{
+    ASSERT_TRUE(play(1h, [&] { return citizen().companions.friendID > 0; }));
+    const Companions& companions = citizen().companions;
+    for (const ShardResources& slot : city().getAllActiveShardResources()) {
+        const Citizen* neighbour = world.citizens.readSimulated(slot.SR8_UserID());
+        if (!neighbour || neighbour->userID == companions.friendID || neighbour->userID == companions.rivalID) continue;
+        const std::string firstName = neighbour->userName.substr(0, neighbour->userName.find(' '));
+        anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "Salve, " + firstName + "!"});
+        EXPECT_TRUE(play(3 * kTimeToAnswer, [&] { return hasLine("Answer", neighbour->userID); })) << firstName;
+        return;
+    }
+    FAIL() << "only the friend and the rival live here";
 }
 
 TEST_F(CompanionsTest, neighboursSpeakAboutAPublicBuildingThatGrows)
@@ -192,7 +209,7 @@ TEST_F(CompanionsTest, neighboursOfASecondSuburbAnswerAndKeepToTheirCity)
     EXPECT_TRUE(play(1h, [&] {
         return world.letters.listChat(second, /*lastID=*/0, /*count=*/1)
             .front()
-            .message.starts_with(neighbourText("AnswerOfFriend"));
+            .message.starts_with(neighbourText("Answer"));
     }));
 
     Report victory;
