@@ -11,6 +11,7 @@
 #include "model/records/MessageCalls.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GloryRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/QuestScript.h"
 #include "world/empire/Territory.h"
@@ -24,6 +25,7 @@ void PublicLife::work(bool isPeaceful)
     joinAlliance();
     talk();
     helpFriend();
+    govern();
     if (!isPeaceful) winPlaces();
 }
 
@@ -100,4 +102,18 @@ void PublicLife::claimPrizes()
     for (const Quest_Branches branch : kQuestBranches)
         for (const QuestProgress& quest : elementsOf(openQuestsOf(m_player.citizen().quests, branch)))
             m_player.call(QuestActionParams{.questAction = advanceActionOf(branch), .stageName = quest.stageName});
+}
+
+/// Evicts absent neighbours, and sends the city's glory to the own house, if the player holds an office that allows it.
+void PublicLife::govern()
+{
+    const int64_t home = m_player.homeID();
+    for (const ShardResources& slot : m_player.city().getAllActiveShardResources())
+        m_player.call(CityLeaderActionParams{.thisShardID = home,
+                                             .action = CityLeaderActions::KickInactive,
+                                             .slotID = slot.ID,
+                                             .targetUserID = slot.SR8_UserID()});
+    const SenateGods house = m_player.world.alliances.houseOfPlayer(m_player.userID);
+    m_player.call(
+        DonateGloryToHouseParams{.shardID = home, .percent = 50, .houseByte = createGloryDonationByte({&house, 1})});
 }

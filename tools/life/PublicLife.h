@@ -2,7 +2,8 @@
 
 #include "tools/economy/SimulatedPlayer.h"
 
-/// What a player does among others: belongs to an alliance, talks to neighbours, helps a friend and wins places.
+/// What a player does among others: belongs to an alliance, talks to neighbours, helps a friend, wins places, and uses
+/// an office.
 class PublicLife {
 public:
     explicit PublicLife(SimulatedPlayer& player) : m_player(player) {}
@@ -16,6 +17,7 @@ private:
     void helpFriend();
     void winPlaces();
     void claimPrizes();
+    void govern();
 
     SimulatedPlayer& m_player;
     DateTime m_lastTalk;
