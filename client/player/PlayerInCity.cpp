@@ -4,8 +4,15 @@
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
+#include "model/rules/GameSettings.h"
 
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
+
+int votesToCast(const ClientUserData& user, const Shard& shard)
+{
+    const auto ownSlot = shard.getUserShardResources(user.userID);
+    return ownSlot && user.rank >= GameSettings::CITY_VOTE_MIN_RANK ? ownSlot->SR2_VotesToCast() : 0;
+}
 
 // Unused part of the agreed interface:
 

@@ -8,6 +8,8 @@ class ClientUserData;
 // What the player has in the displayed city.
 
 int numTotalBuildTeams(const ClientUserData& user);
+/// The votes that the player can give to citizens now. Leaders of a low rank accumulate some, but can't use them yet.
+int votesToCast(const ClientUserData& user, const Shard& shard);
 
 // Unused part of the agreed interface:
 

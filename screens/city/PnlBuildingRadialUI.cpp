@@ -10,6 +10,7 @@
 #include "client/city/RoadLines.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
+#include "client/player/PlayerInCity.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
@@ -254,8 +255,7 @@ void PnlBuildingRadialUI::addButtonWithoutPage(const RingAction& action, const s
                 toPolitics.OpenCityLeaderVotingPanel(isOther);
                 if (!isOther) canvas.to<ui::ways::City>().LookAt(tile);  // shows the city's forum
             }));
-        if (const auto ownSlot = client.shards.citizen(client.user.userID))
-            m_ring.setBubble(toInt(action.function), ui::bubbleText(ownSlot->SR2_VotesToCast()));
+        m_ring.setBubble(toInt(action.function), ui::bubbleText(votesToCast(client.user, *shard())));
         return;
     case deliverGloryToHouse:
         if (toPolitics.OpenDeliverGloryToHousePanel)

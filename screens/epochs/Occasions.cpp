@@ -13,6 +13,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "client/politics/GloryDelivery.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
@@ -303,7 +304,7 @@ private:
                            isLeader ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
                                     : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
 
-        const int votes = ownSlot->SR2_VotesToCast();
+        const int votes = votesToCast(m_client.user, *city);
         const int votesPerDay = ownSlot->SR1_VotesPerDay();
         const int64_t cityOfVotes = votesPerDay > 0 && votes >= getCityVoteCap(votesPerDay) ? city->ShardID : 0;
         if (setIfDifferent(m_cityOfUnusedVotes, cityOfVotes) && cityOfVotes > 0)

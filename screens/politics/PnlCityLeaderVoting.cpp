@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/PlayerInCity.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -93,13 +94,12 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_tabs.SetTabPressed(councilers);
 }
 
-void PnlCityLeaderVoting::showTabs()
+void PnlCityLeaderVoting::showTabs(const Shard& city)
 {
-    const auto ownSlot = client.shards.citizen(client.user.userID);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
                   {.text = key_Citizens(),
                    .action = [this] { ShowPanel(citizens); },
-                   .bubble = ui::bubbleText(ownSlot ? ownSlot->SR2_VotesToCast() : 0)},
+                   .bubble = ui::bubbleText(votesToCast(client.user, city))},
                   {.text = key_Administration(), .action = [this] { ShowPanel(administration); }},
                   {.text = key_ComingSoonTab(), .reason = key_ComingSoon()}});
 }
@@ -119,7 +119,7 @@ void PnlCityLeaderVoting::UpdateAllPanels()
     heading.setText(client.empire.nameOf(city->ShardID));
     m_house.show(mapData);
     if (mapData) m_house.SetGod(client.empire.GetHouseGod(*mapData));
-    showTabs();
+    showTabs(*city);
     UpdatePersonalTopBarInfo(mapData);
     if (m_view == councilers) showCouncil(*city);
     if (m_view == citizens) m_citizens.show(citizenRows(client, *city));

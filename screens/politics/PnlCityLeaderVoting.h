@@ -21,7 +21,7 @@ private:
     enum PanelTypes { councilers, citizens, administration };
 
     void ShowPanel(PanelTypes view);
-    void showTabs();
+    void showTabs(const Shard& city);
     void UpdateAllPanels();
     void UpdatePersonalTopBarInfo(const VillageMapData* mapData) const;
     void showCouncil(const Shard& city);

@@ -1,3 +1,4 @@
+#include "client/player/PlayerInCity.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
@@ -60,9 +61,12 @@ TEST_F(CouncilPanel, warnsALeaderWhoVotesForTheSuccessor)
         const std::vector<CitizenRow> rows = citizenRows(client, city);
         return findIn(rows, bruno.client.user.userID, &CitizenRow::id)->buttons.back().reason;
     };
-    client.user.rank = 19;
+    ownSlot.set_SR2_VotesToCast(7);
+    client.user.rank = 19;  // low ranks can't vote
     EXPECT_EQ(reasonOfVote(), Loc::General::key_InsufficientRank());
-    client.user.rank = 20;  // low ranks can't vote
+    EXPECT_EQ(votesToCast(client.user, city), 0);
+    client.user.rank = 20;
+    EXPECT_EQ(votesToCast(client.user, city), 7);
     ownSlot.set_SR2_VotesToCast(0);
     EXPECT_EQ(reasonOfVote(), Loc::General::key_InsufficientVotes());
     makeLeader(city, ownSlot);
