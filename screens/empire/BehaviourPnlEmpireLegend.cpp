@@ -1,6 +1,5 @@
 #include "screens/empire/BehaviourPnlEmpireLegend.h"
 
-#include "base/SetIfDifferent.h"
 #include "loc/GodTexts.h"
 #include "loc/Labels.h"
 #include "loc/texts/EmpireMap.h"
@@ -18,49 +17,43 @@ using namespace Loc::EmpireMap;
 
 namespace {
 
-enum Zoom { Near, Middle, Far };
-
-Zoom zoomOf(const EmpireMapView& view)
-{
-    const double height = view.heightInMapUnits();  // of the visible part of the map, in map units
-    if (height > heightAt(eZoomDistances::subRegionsShow)) return Far;
-    return height > heightAt(eZoomDistances::playerCitySprites) ? Middle : Near;
-}
-
-/// `kind` tells what `look` is: the name of a "sprite", or the colour of a "dot" or of "land".
-QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
-{
-    return {{kind, look}, {"name", name}};
-}
-
-QVariantList signsOf(Zoom zoom)
+/// Returns the signs that the map shows at a height of its view, in map units.
+QVariantList signsAt(double height)
 {
     using Loc::EmpireMap::key_SacredSpace;  // Loc::General has one, too
-    if (zoom == Near)
-        return {sign("sprite", "places/capital_4", key_Capital()),
-                sign("sprite", "places/city_5", key_City()),
-                sign("sprite", "places/town_5", key_Town()),
-                sign("sprite", "places/village_2", key_Village()),
-                sign("sprite", "places/stronghold_lawless", key_Stronghold()),
-                sign("sprite", "places/stones_open", key_SacredSpace()),
-                sign("sprite", "places/ship_v0", key_TradeShip()),
-                sign("sprite", "places/collectors_march_0_v6", key_Collectors()),
-                sign("sprite", "places/legionary_march_0_v6", key_Legion()),
-                sign("sprite", "places/barbarian_march_0_v6", key_Barbarian()),
-                sign("dot", DotColours::kOwn, key_YourPlace())};  // close up, the ground of own places has this colour
+    using enum eZoomDistances;
+    const auto isShown = [height](eZoomDistances zoom) { return opacityBelow(zoom, height) > 0; };
     QVariantList signs;
-    if (zoom == Far)
+    /// `kind` tells what `look` is: the name of a "sprite", or the colour of a "dot" or of "land".
+    const auto add = [&](eZoomDistances zoom, const char* kind, const ui::Text& look, const ui::Text& name) {
+        if (isShown(zoom)) signs << QVariantMap{{kind, look}, {"name", name}};
+    };
+    if (isShown(playerCitySprites)) {
+        add(capitalSprites, "sprite", "places/capital_4", key_Capital());
+        add(playerCitySprites, "sprite", "places/city_5", key_City());
+        add(barbTownSprites, "sprite", "places/town_5", key_Town());
+        add(barbVillageSprites, "sprite", "places/village_2", key_Village());
+        add(barbStrongholdSprites, "sprite", "places/stronghold_lawless", key_Stronghold());
+        add(SacredSpacesSprites, "sprite", "places/stones_open", key_SacredSpace());
+        add(movingObjectsAppear, "sprite", "places/ship_v0", key_TradeShip());
+        add(movingObjectsAppear, "sprite", "places/collectors_march_0_v6", key_Collectors());
+        add(movingObjectsAppear, "sprite", "places/legionary_march_0_v6", key_Legion());
+        add(movingObjectsAppear, "sprite", "places/barbarian_march_0_v6", key_Barbarian());
+        add(playerCitySprites, "dot", DotColours::kOwn, key_YourPlace());  // the colour of the ground of own places
+        return signs;
+    }
+    if (!isShown(subRegionsShow))
         for (const auto region : allBetween(ProvinceZones::region1Homeland, ProvinceZones::region5Rome))
-            signs << sign("land", regionColour(toInt(region)).name(), ConvertProvinceZoneToName(region));
-    signs << sign("dot", DotColours::kCapital, key_Capital());
-    if (zoom == Far) return signs;
-    signs << sign("dot", DotColours::kCity, key_City()) << sign("dot", DotColours::kOwn, key_YourPlace())
-          << sign("dot", DotColours::kStronghold, key_Stronghold())
-          << sign("dot", DotColours::kSacredSpace, key_SacredSpace());
+            add(maxZoomDistance, "land", regionColour(toInt(region)).name(), ConvertProvinceZoneToName(region));
+    add(capitalCircles, "dot", DotColours::kCapital, key_Capital());
+    add(playerCityCircles, "dot", DotColours::kCity, key_City());
+    add(playerCityCircles, "dot", DotColours::kOwn, key_YourPlace());
+    add(barbStrongholdCircles, "dot", DotColours::kStronghold, key_Stronghold());
+    add(sacredSpacesCircles, "dot", DotColours::kSacredSpace, key_SacredSpace());
     // A town appears as the goods that it makes, such as fish.
-    signs << sign("sprite", ui::GetComIcon(Commodities::Fish), key_Town());
+    add(barbTownCircles, "sprite", ui::GetComIcon(Commodities::Fish), key_Town());
     for (const SenateGods god : kAllGods)  // the colours of the owners' houses
-        signs << sign("land", houseColour(god).name(), getHouseNameVerbose(god));
+        add(subRegionsShow, "land", houseColour(god).name(), getHouseNameVerbose(god));
     return signs;
 }
 
@@ -78,6 +71,5 @@ void BehaviourPnlEmpireLegend::Init()
 void BehaviourPnlEmpireLegend::showSigns()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
-    const int zoom = map && map->view() ? zoomOf(*map->view()) : Near;
-    if (setIfDifferent(m_zoom, zoom)) root.set("signs", signsOf(Zoom(zoom)));
+    root.setIfDifferent("signs", signsAt(map && map->view() ? map->view()->heightInMapUnits() : 0));
 }

@@ -16,6 +16,4 @@ public:
 
 private:
     void showSigns();
-
-    int m_zoom = -1;  // the Zoom whose signs are shown; -1 = none yet
 };

@@ -553,6 +553,26 @@ TEST_F(EmpireMapTest, aPlacesPageClosesByEscapeAndForTheLegend)
     EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "it would cover the page";
 }
 
+TEST_F(EmpireMapTest, theLegendExplainsWhatTheMapShows)
+{
+    player->scenes.OpenEmpireMap();
+    EmpireMapView& view = *EmpireMap::of(desk->canvas)->view();
+    desk->canvas.to<ui::ways::Empire>().OpenEmpireMapLegendPanel();
+    const ui::Item legend(&desk->canvas.find("BehaviourPnlEmpireLegend")->fader());
+    const std::vector<std::string> names{Loc::General::key_Legion(), Loc::General::key_Town(), Loc::General::key_City(),
+                                         Loc::General::key_Capital()};
+    // At each height of the view, the first ones are too small to be seen.
+    for (const auto& [height, numHidden] : {std::pair(150, 0), {220, 1}, {280, 1}, {400, 2}, {800, 3}, {1900, 4}}) {
+        view.jumpTo(*pointOnMap(player->empire, city), height);
+        Q_EMIT view.cameraMoved();
+        std::vector<std::string> listed;
+        for (const QVariant& sign : legend.value("signs").toList())
+            listed.push_back(sign.toMap()["name"].toString().toStdString());
+        for (int i = 0; i < int(names.size()); ++i)
+            EXPECT_EQ(contains(listed, names[i]), i >= numHidden) << names[i] << " " << height;
+    }
+}
+
 TEST_F(EmpireMapTest, theNewcomersIslandBelongsToThePlayer)
 {
     const int64_t island = placeOfType(ShardType::PLAYER_LEVEL_0_FEEDIN, map->feedInHome, /*worldID=*/101);
