@@ -11,9 +11,7 @@ using engine::tint;
 
 double radiusOfPower(eTacticalPowers power)
 {
-    if (isDeployPower(power)) return GetFlyTypeRadius(eFlyType::deployHealEffect) / 2;
-    const double radius = GetFlyTypeRadius(ConvertTacticalPowerToFlyType(power));
-    return helpsTroops(power) ? radius / 2 : radius;
+    return GetFlyTypeRadius(isDeployPower(power) ? eFlyType::deployHealEffect : ConvertTacticalPowerToFlyType(power));
 }
 
 void BehaviourCommandTarget::SetupCommandTarget(QPointF position, eTacticalPowers power, double radius, QColor colour,

@@ -34,6 +34,5 @@ private:
 inline const QColor kVolleyColour("#c42428");
 inline const QColor kDeployColour("#ffd660");
 
-/// Returns the radius of the circle that previews a power, in cells: the radius in which the power works, but only half
-/// of it for powers that place, rally or heal the player's own troops.
+/// Returns the radius in which a power works, in cells. Flags that move troops heal the ones around them.
 double radiusOfPower(eTacticalPowers power);
