@@ -44,15 +44,14 @@ std::string epochText(int epoch)
 
 void PnlEpochInfo::Init()
 {
-    const int epoch = client.user.CurrentEpoch();
-    const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
+    const EpochNow now = readEpoch(client.user, client.empire.alliances);
     const bool hasEnded = client.user.isWorldEnded;
-    const std::string epochName = hasEnded ? "" : key_Epoch() + " " + ToRomanNumeral(epoch) + " – ";
+    const std::string epochName = hasEnded ? "" : key_Epoch() + " " + ToRomanNumeral(now.epoch) + " – ";
     heading.setText(epochName + escaped(localizedWorldName(client.user.worldName)));
     const ui::EpochBanner banner(root);
-    banner.SetEpochNumber(epoch);
-    banner.SetBannerColorToGod(leader);
-    root.set("message", (hasEnded ? key_WorldEndPanelContent() : epochText(epoch)) + describeRace());
+    banner.SetEpochNumber(now.epoch);
+    banner.SetBannerColorToGod(now.leader);
+    root.set("message", (hasEnded ? key_WorldEndPanelContent() : epochText(now.epoch)) + describeRace());
     SetupTable();
     Button(content, "btnInfoRound").onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());

@@ -219,6 +219,11 @@ TEST_F(Epochs, nameTheLastWinnersWhenTheWorldHasEnded)
     const auto* race = desk->canvas.find("PnlEpochsScreen");
     ASSERT_TRUE(race);
     EXPECT_EQ(race->fader().property("leaderLabel").toString(), "Winners of the last round");
+    const int lastEpoch = client.user.settings().numEpochs;
+    client.user.gameSettingsData.emplace().currentEpoch = lastEpoch + 1;  // as the server counts
+    desk->canvas.to<ui::ways::Epochs>().OpenEpochInfoPanel();
+    const ui::EpochBanner banner(&desk->canvas.find("PnlEpochInfo")->fader());
+    EXPECT_EQ(banner.value("epoch").toInt(), lastEpoch);
 }
 
 }
