@@ -31,6 +31,11 @@ int pointsInDanger(const Places& places, int64_t shardID)
 /// Returns the number of imperial points that hold the place for its owner.
 int pointsHeld(const Places& places, int64_t shardID) { return places.stateOf(shardID).captureIPs; }
 
+bool isGuarded(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    return describeLegionsAt(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+}
+
 /// Returns the time that the player's nearest unbeaten legion needs; 1s if it is there already, 0 if there is none.
 DateTime::Duration timeOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
 {
@@ -61,7 +66,7 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
     const Places& places = user.things.places;
     for (const ClientInvasionData& army : places.invasions)
         if (!hasStruck(army) && army.EndDate <= now + kWarningTime &&
-            user.cities.isUserShard(places.ownerOf(army.DestShard)))
+            user.cities.isUserShard(places.ownerOf(army.DestShard)) && !isGuarded(user, army.DestShard, now))
             return army.DestShard;
     return -1;
 }
@@ -79,8 +84,7 @@ DateTime::Duration timeUntilStrike(const ClientUserData& user, int64_t shardID, 
 
 bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    return contains(user.Player::legions, shardID, &Legion::currentShard) &&
-           !describeLegionsAt(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+    return contains(user.Player::legions, shardID, &Legion::currentShard) && !isGuarded(user, shardID, now);
 }
 
 bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -88,8 +92,7 @@ bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime no
     const auto isBeatenGuard = [=](const Legion& legion) {
         return !legion.hostile && !isAlive(legion) && Places::standsAt(legion, shardID, now);
     };
-    return std::ranges::any_of(user.Player::legions, isBeatenGuard) &&
-           !describeLegionsAt(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
+    return std::ranges::any_of(user.Player::legions, isBeatenGuard) && !isGuarded(user, shardID, now);
 }
 
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
@@ -103,6 +106,7 @@ std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime n
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     using namespace Loc::EmpireMap;
+    if (isGuarded(user, shardID, now)) return key_GuardHoldsThePlace();
     const Places& places = user.things.places;
     const DateTime::Duration march = timeOfMarchTo(user, shardID, now);
     std::string help;
@@ -111,7 +115,7 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
     else if (march > 1s)
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march / 1s, kInSentence)});
-    else help = key_SendLegionAsFriend();  // the player has no unbeaten legion, or one stands there already
+    else help = key_SendLegionAsFriend();
     const int held = pointsHeld(places, shardID);
     const int lost = pointsInDanger(places, shardID);
     if (lost >= held) return help;  // the place itself will be lost, not only points

@@ -53,8 +53,8 @@ std::string WatchedPlaces::describeChange(const PlaceState& before, const PlaceS
         return now.ownerShardID > 0 ? key_PlaceIsSafe() : "";
     case Barbarians::HaveStruck:
         return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld() : "";
-    case Barbarians::AboutToStrike:  // the screen always shows threats to the player's own places
-        return now.hasOwnLegion && before.hasOwnLegion && !now.isOfOwnCity ? key_BarbariansReachLegion() : "";
+    case Barbarians::AboutToStrike:  // the screen always shows threats to the player's own unguarded places
+        return now.hasOwnLegion && before.hasOwnLegion ? key_BarbariansReachLegion() : "";
     }
     return {};
 }

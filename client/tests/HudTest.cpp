@@ -324,6 +324,13 @@ TEST_F(HudTest, barbariansAreAnnouncedInTime)
         places.invasions = {{.DestShard = place, .EndDate = now + arrival * 1s, .State = state}};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrival;
     }
+    places.at(foreignTown).ownerShardID = shard->ShardID;
+    EXPECT_EQ(findThreatenedPlace(user(), now), foreignTown);
+    Legion friendly{.UserID = kEnemyID, .legionID = 900, .fortHealthPercent = 50};
+    standBefore(friendly, foreignTown, now);
+    places.legions = {friendly};
+    EXPECT_EQ(findThreatenedPlace(user(), now), -1) << "a guarded place loses nothing";
+    EXPECT_EQ(describeThreat(user(), foreignTown, now), Loc::EmpireMap::key_GuardHoldsThePlace());
     // The army of the last case arrives in half an hour.
     EXPECT_EQ(describeStrike(user(), foreignTown, now), "They strike in 1h\u00a030m.") << "an hour after its arrival";
 }
@@ -355,6 +362,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
         {ownTown, Waiting, home, true, ""},
         {ownTown, WaitingAfterVillageIPAttack, home, true, key_PlaceHasHeld()},
         {ownTown, kGone, home, true, key_BarbariansHaveGone()},
+        {ownTown, Waiting, home, true, key_BarbariansReachLegion()},
         {ownTown, Waiting, home, false, ""},
         {ownTown, WaitingAfterVillageIPAttack, -1, false, ""},  // a battle report tells of the loss
         {friendsTown, kGone, friendsCity, false, ""},
