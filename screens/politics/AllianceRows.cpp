@@ -242,17 +242,20 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
     std::vector<AllianceRow> rows;
     const bool hasRoom = !isHouseFull(client.things.alliances, HouseIDForClient(alliance), client.deeds.moment());
     for (const HouseApplication& application : elementsOf(alliance.houseApplications)) {
+        // An application has the number of members and the rank of the day when the list was loaded.
+        const Alliance* applicant = client.things.alliances.find(application.AllianceID);
+        if (!applicant) continue;
         AllianceRow& row = rows.emplace_back();
         row.id = application.AllianceID;
-        row.god = toInt(client.things.alliances.houseOf(application.AllianceID));
-        row.name = escaped(application.Name);
-        row.rank = FormatNumberToStringWithCommas(application.totalRank);
+        row.god = toInt(HouseIDForClient(*applicant));
+        row.name = escaped(applicant->censoredName);
+        row.rank = FormatNumberToStringWithCommas(applicant->Points_TotalRank);
         const auto isSent = [&](AllianceHouseActions answer) {
             return client.deeds.isOnItsWay<HouseMemberStatusChange>(
                 {.targetAllianceID = application.AllianceID, .status = answer});
         };
         row.buttons =
-            applicationButtons(hasRoom ? explainMissingMembers(client, application.numMembers) : key_AllianceFull(),
+            applicationButtons(hasRoom ? explainMissingMembers(client, applicant->NumMembers) : key_AllianceFull(),
                                isSent(AllianceHouseActions::SetHouseApplicationAccept),
                                isSent(AllianceHouseActions::SetHouseApplicationReject));
         row.until = application.ApplicationDate + kTimeToAnswerApplication;

@@ -70,14 +70,11 @@ PnlAlliance& openPanel(ui::UICanvasManager& canvas, bool isMember, const PnlAlli
     for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}})
         ownAlliance.userApplications->push_back({.UserID = 9000 + rank, .UserName = name, .rank = rank});
     ownAlliance.houseApplications.emplace();
-    for (const int number : {3, 8}) {
-        HouseApplication& application = ownAlliance.houseApplications->emplace_back();
-        application.AllianceID = number + 1;
-        application.Name = kAllianceNames[number];
-        application.totalRank = 2115;
-        application.numMembers = number + 1;  // an alliance of 4 is too small for a house, one of 9 isn't
-        application.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
-    }
+    world.alliances[3].NumMembers = 4;  // too small for a house
+    for (const int number : {3, 8})
+        ownAlliance.houseApplications->push_back(
+            {.AllianceID = number + 1,
+             .ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s});
     importHousesAndAlliances(world, client.things);
     client.alliance.setUserAlliance(isMember ? std::optional(ownAlliance) : std::nullopt);
     auto& panel = canvas.openOnce<PnlAlliance>();
