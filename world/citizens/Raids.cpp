@@ -16,7 +16,6 @@
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Senators.h"
 #include "world/citizens/Turn.h"
-#include "world/homes/Newcomers.h"
 #include "world/politics/Membership.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
@@ -210,14 +209,6 @@ bool takeStep(Turn& turn, Raid& raid)
 
 // ---- When raiders come, and to whom
 
-/// Returns the suburbs in which the player can be attacked now.
-std::vector<int64_t> listTargets(const World& world, const Citizen& person)
-{
-    return allWhere(foundedCities(person), [&](int64_t home) {
-        return world.map.levelOf(home) > kHomeland && protectedUntil(person, home) <= world.now();
-    });
-}
-
 /// Returns the raiders who are a match for the player: the strongest of those whose rank is at most a fifth higher, or
 /// only the one who wants revenge. Nobody raids members of the own alliance.
 std::vector<int64_t> listOpponents(World& world, const Citizen& person)
@@ -264,8 +255,12 @@ void planRaidOn(World& world, Citizen& person)
     const DateTime now = world.now();
     const auto pause = kShortestPause + random() % ((kLongestPause - kShortestPause) / 1s) * 1s;
     const bool isFirst = person.nextRaid == DateTime();
-    const DateTime endOfPeace =
-        std::max(person.movedIn + kPeaceAfterMove, world.clock.endOf(person.returnedAt, kFairTime));
+    std::vector<int64_t> cities =
+        allWhere(foundedCities(person), [&](int64_t home) { return world.map.levelOf(home) > kHomeland; });
+    const auto endOfProtection = [&](int64_t home) { return protectedUntil(person, home); };
+    DateTime endOfPeace = world.clock.endOf(person.returnedAt, kFairTime);
+    if (!cities.empty())
+        endOfPeace = std::max(endOfPeace, std::ranges::min(cities | std::views::transform(endOfProtection)));
     if (isFirst || endOfPeace > now) {
         person.nextRaid = std::max(endOfPeace, now) + pause - kShortestPause;
         return;
@@ -276,7 +271,7 @@ void planRaidOn(World& world, Citizen& person)
     }
     person.nextRaid = now + kTimeToThinkAgain;
     if (random() % kOneIn != 0) return;
-    const std::vector<int64_t> cities = listTargets(world, person);
+    std::erase_if(cities, [&](int64_t home) { return endOfProtection(home) > now; });
     std::vector<int64_t> opponents = listOpponents(world, person);
     if (opponents.size() > 1) std::erase(opponents, person.lastRaider);  // nobody comes twice in a row
     if (cities.empty() || opponents.empty()) {

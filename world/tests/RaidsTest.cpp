@@ -31,7 +31,6 @@ struct RaidsTest : TwoFighters {
         addHome(anna, annasCity, /*plot=*/5);
         Citizen& target = anna.citizen();
         target.rank = 60;
-        target.movedIn = {};
         weaken(target, annasCity);
         annasSlot().setCommodity(Commodities::Wood, kWood);
         world.simulatedCitizens.owed.clear();
@@ -290,13 +289,14 @@ TEST_P(RaidersTest, comeEveryOneToTwoWeeksAndAreAMatch)
     Citizen& player = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
     player.rank = 60;
     player.cityData[0].thisShardID = listCities(world, kInnerEmpire).front();
-    player.movedIn = world.now();
+    player.safeUntil = world.now() + kPeaceAfterMove;
     std::vector<Raid>& raids = world.simulatedCitizens.raids;
     int lastDay = 0;
     int64_t lastRaider = 0;
     int numRaids = 0;
     for (int day = 0; day < 60; day += GetParam()) {
         player.rank = 60 + day / 2;
+        player.movedIn = world.now();  // into further suburbs, which doesn't protect this one
         world.catchUp(kStart + day * 24h);
         for (int pause = 0; pause < 12; ++pause) {
             world.updateLastSeen(player);
