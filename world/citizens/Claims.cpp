@@ -213,10 +213,14 @@ bool guard(Turn& turn, const Legion& legion, int64_t cityShardID)
     return legion.arrivalTime + kGuardTime <= turn.world.now();
 }
 
-/// Returns a place of the city that is in danger; -1 if there is none.
-int64_t findPlaceInDanger(World& world, const std::vector<int64_t>& ownedPlaces)
+/// Returns a place of the city that is in danger and guarded by no other legion; -1 if there is none.
+int64_t findPlaceInDanger(const Turn& turn, const std::vector<int64_t>& ownedPlaces)
 {
-    const auto* place = findWhere(ownedPlaces, [&](int64_t placeID) { return isInDanger(world, placeID); });
+    World& world = turn.world;
+    const auto* place = findWhere(ownedPlaces, [&](int64_t placeID) {
+        return isInDanger(world, placeID) &&
+               !describeLegionsAt(world.placesAndLegions(), turn.citizen.userID, {}, placeID, world.now()).hasDefenders;
+    });
     return place ? *place : -1;
 }
 
@@ -317,7 +321,7 @@ void claimPlaces(Turn& turn)
         if (hasJoined) return;
     }
     const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityShardID);
-    const int64_t placeInDanger = isResponsible ? findPlaceInDanger(turn.world, ownedPlaces) : -1;
+    const int64_t placeInDanger = isResponsible ? findPlaceInDanger(turn, ownedPlaces) : -1;
     bool hasSetOut = false;
     const auto setOutToGuard = [&](int64_t placeID) {
         return hasSetOut = legion.destShard != placeID && march(turn, legion, placeID, /*asFriend=*/true);
