@@ -3,11 +3,13 @@
 #include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/Client.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Services.h"
 
 #include <algorithm>
+#include <type_traits>
 
 using battle::Cell;
 
@@ -81,6 +83,28 @@ int FortRepairs::cooldownSecondsRemaining() const
     return fort ? int(std::max<int64_t>(0, m_client.serverClock.secondsUntil(fort->repairStartTime))) : 0;
 }
 
+template <class Use> auto FortRepairs::withOrder(const Use& use) const
+{
+    const auto withChoice = [this](auto request) {
+        request.repairPercent = m_percent;
+        request.repairX = m_centre.x;
+        request.repairY = m_centre.y;
+        return request;
+    };
+    if (m_plans.isLegion())
+        return use(std::type_identity<battle::RepairLegionFort>(),
+                   withChoice(RepairLegionDefenseSetupParams{.legionID = m_plans.id()}));
+    return use(std::type_identity<battle::RepairFort>(),
+               withChoice(RepairBuildingDefenseSetupParams{.thisShardID = m_client.game.PlayingShardID,
+                                                           .buildingID = m_plans.id()}));
+}
+
+std::string FortRepairs::explainObstacle() const
+{
+    return withOrder(
+        [this]<class Deed>(std::type_identity<Deed>, const auto& request) { return m_client.explain<Deed>(request); });
+}
+
 bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
 {
     // The answer contains no stock of goods, so the cost is deducted here, even if `owner` has ended.
@@ -92,16 +116,7 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
                     client.deeds.addToStore(goods->shardID, part.commodity, -amount);
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
-    const auto withChoice = [&](auto request) {
-        request.repairPercent = m_percent;
-        request.repairX = m_centre.x;
-        request.repairY = m_centre.y;
-        return request;
-    };
-    if (m_plans.isLegion()) {
-        const RepairLegionDefenseSetupParams request{.legionID = m_plans.id()};
-        return m_client.act<battle::RepairLegionFort>(withChoice(request), Lifetime::forever(), onReply);
-    }
-    const RepairBuildingDefenseSetupParams request{.buildingID = m_plans.id()};
-    return m_client.act<battle::RepairFort>(withChoice(request), Lifetime::forever(), onReply);
+    return withOrder([&]<class Deed>(std::type_identity<Deed>, const auto& request) {
+        return m_client.act<Deed>(request, Lifetime::forever(), onReply);
+    });
 }

@@ -26,8 +26,8 @@ public:
 
     /// Seconds until repairs are possible again after a battle.
     int cooldownSecondsRemaining() const;
-    bool isAffordable() const { return m_percent <= m_affordablePercent; }
-    bool canRepair() const { return m_choice.marked > 0 && isAffordable() && cooldownSecondsRemaining() < 1; }
+    /// Tells why the chosen part can't be repaired now; empty if it can.
+    std::string explainObstacle() const;
     bool repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then);
 
     // Unused part of the agreed interface:
@@ -36,6 +36,8 @@ public:
 private:
     void updateMarksAndCost();
     bool canPay(int percent) const;
+    /// Calls `use` with the type of the deed that repairs this fort, and its request.
+    template <class Use> auto withOrder(const Use& use) const;
 
     Client& m_client;
     const FortPlans& m_plans;

@@ -278,9 +278,9 @@ TEST_F(FortTest, aRepairCostsTheSameOnClientAndServer)
     FortRepairs repairs(anna->client, *plans);
     repairs.setupInitialRepairsPlan();
     EXPECT_LT(repairs.currentRepairPercent(), 100) << "there isn't enough wood for all walls";
-    EXPECT_TRUE(repairs.canRepair());
+    EXPECT_EQ(repairs.explainObstacle(), "");
     repairs.setPercent(100);
-    EXPECT_FALSE(repairs.canRepair());
+    EXPECT_NE(repairs.explainObstacle(), "");
     repairs.setPercent(repairs.canAffordRepairPercent());
     const int wood = repairs.cost().wood;
     ASSERT_GT(wood, 0);

@@ -319,7 +319,10 @@ TEST(Battle, cohortsThatHaveGoneHomeAreMarked)
 /// Opens the plan of a legion's fort.
 void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
 {
-    Legion legion{.UserID = desk.client.user.userID, .legionID = 7};
+    constexpr int64_t kHome = 1;  // its goods pay for repairs
+    desk.client.user.cities.importUserShardEntries({{.ShardID = kHome}});
+    desk.client.user.stocks.import(kHome, {});
+    Legion legion{.UserID = desk.client.user.userID, .legionID = 7, .homeShard = kHome};
     CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
     fort.legionID = legion.legionID;
     fort.setupData = battle::writeFortPlan(items);
@@ -353,7 +356,7 @@ TEST(FortPlanning, tellsAtOnceWhetherAnythingIsSelectedForRepair)
                   percent > 0 ? "" : Loc::Battles::key_NothingSelectedForRepair());
     }
     ui::Button(side, "saveAndExitButtons/btnRepair").press();
-    EXPECT_EQ(messageText(desk.canvas), Loc::Battles::key_NothingSelectedForRepair()) << "small screens lack the note";
+    EXPECT_EQ(messageText(desk.canvas), Loc::Refusals::key_NO_DAMAGE_TO_REPAIR()) << "small screens lack the note";
 }
 
 TEST(FortPlanning, aRunningRepairShowsItsProgressNotTheChosenPart)

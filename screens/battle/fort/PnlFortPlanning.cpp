@@ -257,15 +257,9 @@ void PnlFortPlanning::UpdateRepairButton()
 {
     if (m_plans.state() != State::needsRepair) return;
     const int wait = m_repairs.cooldownSecondsRemaining();
-    const std::string text =
-        wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait, kInSentence)}) : key_Repair();
-    m_repair.setText(text);
-    std::string reason;
-    if (m_repairs.radius() < 0) reason = Loc::Battles::key_NothingSelectedForRepair();
-    else if (!m_repairs.isAffordable())
-        reason = explainRefusal(ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD);
-    else if (!m_repairs.canRepair()) reason = text;
-    m_repair.setReason(reason);
+    m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait, kInSentence)})
+                              : key_Repair());
+    m_repair.setReason(m_repairs.explainObstacle());
 }
 
 /// Places the buttons above the item that is being placed.
