@@ -21,13 +21,6 @@ constexpr const char* kAnimationNames[] = {
 constexpr double kWalkFramesPerCell = 8 / 1.05;  // 8 frames of the walk animation cover 1.05 cells
 constexpr double kSlowestWalk = 0.02;            // cells per tick; slower troops move their legs as fast as this
 
-/// Returns whether troops throw missiles when they defend, but not when they attack.
-bool IsDefensiveRangedTroop(eTroopType type)
-{
-    return type == romanRabble || type == romanLegate || type == germanicRabble || type == germanicChief ||
-           type == italianPiratesSpearman;
-}
-
 }
 
 std::string BattleTroopTracker::sheetOf(eTroopType type)
@@ -81,7 +74,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Pace& pace, Batt
         return PlayAnim(Death, pace.seconds * 9, /*loops=*/false);
     }
     const bool isAttacker = troop.player == battle::kAttacker;
-    const bool isRanged = isArcher(troop.troopType) || (!isAttacker && IsDefensiveRangedTroop(troop.troopType));
+    const bool isRanged = GetShooterTypeFromTroopType(troop.troopType, troop.player) != eShooterType::Undefined;
     // Each animation has a number of frames per second, or per cell if the troop walks.
     if (pace.isOver || pace.isPaused) PlayAnim(Idle, seconds * 4);
     else if (isAttacking(troop.state)) PlayAnim(Fight, seconds * 9);
