@@ -396,12 +396,15 @@ int64_t CityLegions::secondsInBattle(const EPtr& army) const
     return std::max<int64_t>(0, secondsLocked(army) - std::clamp<int64_t>(secondsSinceUpdate, 0, kSecondsPerLockStep));
 }
 
-int64_t CityLegions::secondsUntilAttack(const EPtr& army) const
+std::string CityLegions::explainWaitForAttack(const EPtr& army) const
 {
     // In the player's own city, only attackers can be targets.
     const bool isInvader = isLegion(army) && shard()->isHomeOf(m_client.user.userID);
     const int64_t gameTick = m_client.gameTick.getCurrentGameTick();
-    return std::max(secondsInBattle(army), isInvader ? secondsOfInvulnerability(*shard(), tileOf(army), gameTick) : 0);
+    const int64_t seconds =
+        std::max(secondsInBattle(army), isInvader ? secondsOfInvulnerability(*shard(), tileOf(army), gameTick) : 0);
+    if (seconds < 1) return {};
+    return fill(Loc::General::key_AttackerCooldown(), {FormatTimeFromSeconds(seconds, kInSentence)});
 }
 
 bool CityLegions::hasTimeAt(const QRectF& area) const

@@ -81,9 +81,9 @@ public:
     std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
     /// Returns for how many seconds a battle keeps the army busy; 0 = it doesn't.
     int64_t secondsInBattle(const EPtr& army) const;
-    /// Returns in how many seconds the player can attack the army: after its battle, and in the player's own city not
-    /// while the attacker is protected.
-    int64_t secondsUntilAttack(const EPtr& army) const;
+    /// Tells when the player can attack the army: after its battle, and in the player's own city not while the attacker
+    /// is protected. Empty if it can be attacked now.
+    std::string explainWaitForAttack(const EPtr& army) const;
     /// Returns whether the time left of an army's battle or repair is shown in this area of the window.
     bool hasTimeAt(const QRectF& area) const;
     /// Returns whether the legion would reach only inactive huts that it can't attack. In a city, only visitors and the

@@ -18,7 +18,6 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
-#include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -252,9 +251,8 @@ void EntitySelectedCanvas::SetupOtherEntity()
         [this, shardID = shard->ShardID, tile = tileOf(*entity)] {
             const auto sendWatch = [this, shardID, tile] {
                 const auto army = client.shards.entity(m_entityID);
-                if (const int64_t seconds = army ? m_legions->secondsUntilAttack(*army) : 0; seconds > 0)
-                    return ui::ShowError(canvas,
-                                         fill(key_AttackerCooldown(), {FormatTimeFromSeconds(seconds, kInSentence)}));
+                const std::string refusal = army ? m_legions->explainWaitForAttack(*army) : "";
+                if (!refusal.empty()) return ui::ShowError(canvas, refusal);
                 m_legions->RemoveCharacterControls();
                 client.battles.PreBattleCityWatch(shardID, tile, ClientBattles::Target::Entity);
             };

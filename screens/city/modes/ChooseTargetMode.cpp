@@ -178,16 +178,14 @@ void ChooseTargetMode::attack(const EPtr& army)
     const DateTime cooldownEnd = legion->battleAttackCooldown;
     // Whether the army has attacked this legion. If so, only the legion's cooldown can delay its answer.
     const bool strikesBack = isPvPBattle(*shard, markedLegionID(army), legionID);
-    const int64_t lockedSeconds = strikesBack ? 0 : m_legions.secondsUntilAttack(army);
+    const std::string wait = strikesBack ? "" : m_legions.explainWaitForAttack(army);
     const bool isRefused = !strikesBack && (EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage(m_legions) ||
                                             (isLegion(army) && warnIfTooLate(m_legions)));
     m_legions.RemoveCharacterControls();  // ends the selection, which had to be read before
     if (isRefused) return;
     if (const DateTime now = m_legions.client().serverClock.getCurrentSystemTime(); cooldownEnd > now)
         return ui::ShowError(m_legions.canvas(), fill(key_CooldownFromBattle(), {timeUntil(cooldownEnd, now)}));
-    if (lockedSeconds > 0)
-        return ui::ShowError(m_legions.canvas(),
-                             fill(key_AttackerCooldown(), {FormatTimeFromSeconds(lockedSeconds, kInSentence)}));
+    if (!wait.empty()) return ui::ShowError(m_legions.canvas(), wait);
     const IPoint tile = tileOf(army);
     m_legions.client().battles.PreBattle(shard->ShardID, legionID, tile, ClientBattles::Target::Entity);
 }
