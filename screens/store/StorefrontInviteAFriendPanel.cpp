@@ -4,12 +4,10 @@
 #include "client/account/Invitations.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
+#include "net/QtHttp.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
-
-#include <QHostAddress>
-#include <QUrl>
 
 using namespace Loc::ShopPanel;
 
@@ -25,7 +23,6 @@ void StorefrontInviteAFriendPanel::Init()
     askInviteLink(client, lifetime, [this](const std::string& url) {
         m_link.setText(url);
         m_copy.enable(!url.empty());
-        const bool worksOnlyHere = QHostAddress(QUrl(m_link.text()).host()).isLoopback();
-        if (worksOnlyHere) Label(root, "txtMsg").setText(key_InviteOnThisMachine());
+        if (QtHttp::isOnThisMachine(m_link.text())) Label(root, "txtMsg").setText(key_InviteOnThisMachine());
     });
 }
