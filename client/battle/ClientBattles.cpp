@@ -452,8 +452,8 @@ int ClientBattles::priceOfDefeat() const
 {
     int defeats = m_defeatCount + 1;
     if (m_enemyType == BattleCostTypes::BarbHut)  // not every defeat by a hut raises the price
-        defeats = numCountedDefeats(defeats, m_client.user.rank, getTroopTypes(elementsOf(m_legion.formations)),
-                                    m_enemyType, getPurseCap(m_client.user));
+        defeats = numCountedDefeats(m_client.user.rank, getTroopTypes(elementsOf(m_legion.formations)), m_enemyType,
+                                    defeats, getPurseCap(m_client.user));
     return std::max(0, costAfter(defeats) - costAfter(m_defeatCount));
 }
 

@@ -46,8 +46,8 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
     return cost * factor * (enemyType == BattleCostTypes::BarbHut ? kFactorForHuts : 1);
 }
 
-int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes,
-                      BattleCostTypes enemyType, double purseCap)
+int numCountedDefeats(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
+                      int defeatCount, double purseCap)
 {
     constexpr int kMaxCounted = 3;
     int counted = std::min(defeatCount, kMaxCounted);

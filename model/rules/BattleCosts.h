@@ -11,8 +11,8 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
 
 /// Returns how many earlier defeats raise the price: at most three, and never so many that an attack with all these
 /// troops costs more than the player's purse can hold (`purseCap`).
-int numCountedDefeats(int defeatCount, int attackerRank, std::span<const TroopTypes> troopTypes,
-                      BattleCostTypes enemyType, double purseCap);
+int numCountedDefeats(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType,
+                      int defeatCount, double purseCap);
 
 /// Reduces the price of an attack if a card in play makes attacks cheaper.
 int reduceBattleCost(int cost, AccountCardList cards);

@@ -208,8 +208,8 @@ int countDefeats(const Attack& attack, const Legion& legion, const Building& cam
     const auto defeats = std::ranges::count_if(attack.attacker.lostAttacks, [&](const LostAttack& lost) {
         return isAt(lost, attack.shardID, camp) && isRecent(lost.time, attack.world.now());
     });
-    return numCountedDefeats(int(defeats), attack.attacker.rank, getTroopTypes(*legion.formations),
-                             BattleCostTypes::BarbHut, getPurseCap(attack.attacker));
+    return numCountedDefeats(attack.attacker.rank, getTroopTypes(*legion.formations), BattleCostTypes::BarbHut,
+                             int(defeats), getPurseCap(attack.attacker));
 }
 
 /// The defender writes into the city of `camp`, which therefore has to come from World::city().
