@@ -137,7 +137,7 @@ void samples_senate(ui::Samples& samples)
         samples.add("PnlTributeHallSimplified" + suffix, [suffix](ui::UICanvasManager& canvas) {
             openHall(canvas);
             fillShelves(canvas.client);
-            canvas.client.user.cities.importUserShardEntries({{.ShardID = 1}});  // a suburb that can get the tribute
+            ui::makeHome(canvas);  // a suburb that can get the tribute
             auto& panel = canvas.open<PnlTributeHallSimplified>();
             const ui::Item root(&panel.fader());
             if (suffix == ", vote") QMetaObject::invokeMethod(root.get(), "voteTapped", Q_ARG(int, 0));
