@@ -21,6 +21,7 @@
 namespace {
 
 constexpr auto kNews = 24h;
+constexpr const char* kFriendElected = "FriendElected";
 
 /// What a neighbour could speak about, and the players whom the text names.
 struct Remark {
@@ -183,7 +184,8 @@ bool hasAnswered(World& world, const std::vector<ChatEntry>& answers, bool isCal
     return !isCallForHelp || answers.back().message.starts_with(neighbourText("AnswerRaid"));
 }
 
-/// Returns what a player's rival has to say about the city's lead, which one of the two has just won; "" = nothing.
+/// Returns what a player's rival or friend has to say about the city's lead, which one of the three has just won; "" =
+/// nothing.
 std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen& person, const Talk& talk)
 {
     constexpr auto kRecently = 3 * 24h;
@@ -193,6 +195,7 @@ std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen&
     std::string occasion;
     if (leader->SR8_UserID() == rivalID) occasion = "RivalElected";
     if (leader->SR8_UserID() == person.userID) occasion = "RivalOutvoted";
+    if (leader->SR8_UserID() == person.companions.friendID) occasion = kFriendElected;
     return isRepeated(occasion, talk.ofNeighbours) ? "" : occasion;
 }
 
@@ -201,9 +204,9 @@ std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen&
 /// Says something in the city's chat if a player is there to read it. The neighbour whom the player has named, or else
 /// the player's friend or rival, answers what the player has written, each at most once a day, unless players talk to
 /// each other. While raiders are near, only the friend answers, and tells whether help comes. In the cities of later
-/// suburbs anybody answers, but not about raiders.
-/// Otherwise the neighbours together speak once in two days: the player's rival when one of the two has won the city's
-/// lead, and every three weeks about their ranks, or else anybody about what has happened within a day.
+/// suburbs anybody answers, but not about raiders. Otherwise the neighbours together speak once in two days: the
+/// player's rival or friend when the player or one of them has won the city's lead, the rival every three weeks about
+/// their ranks, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
     World& world = turn.world;
@@ -239,7 +242,8 @@ void speakInChat(Turn& turn)
                 remarks = {{canStrikeRaiders(turn, resident) ? "AnswerRaid" : "AnswerRaidAway", {resident.userName}}};
             else remarks = {answerTo(turn, city->shard, resident, ownAnswers)};
         } else if (hasCompanions && (!newsOfOffice.empty() || !newsOfRanks.empty())) {
-            if (companions.rivalID != turn.citizen.userID) continue;
+            const bool isForFriend = newsOfOffice == kFriendElected;
+            if (turn.citizen.userID != (isForFriend ? companions.friendID : companions.rivalID)) continue;
             remarks = {{newsOfOffice.empty() ? newsOfRanks : newsOfOffice, {resident.userName}}};
             if (newsOfOffice.empty()) {
                 companions.isRivalAhead = turn.citizen.rank > resident.rank;

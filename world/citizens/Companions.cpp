@@ -163,7 +163,7 @@ void comfort(const Turn& turn, Citizen& person, int64_t robbedCityID)
 /// both, or something that the player could do now. Returns whether there was anything to write.
 static bool writeNews(Turn& turn, Citizen& person)
 {
-    constexpr int kDaysUntilAgain = 40;  // until the friend repeats an advice
+    constexpr int kDaysUntilAgain = 28;  // until the friend repeats an advice
     constexpr auto kTimeBetweenRequests = 18 * 24h;
     const std::string toReader = " to " + std::to_string(person.userID);
     Companions& companions = person.companions;

@@ -156,6 +156,28 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
     EXPECT_TRUE(playAfter(21, [&] { return hasLine("RivalStillAhead", rival.userID); }));
 }
 
+TEST_F(CompanionsTest, theFriendAndTheRivalSpeakAboutTheCitysNewLeader)
+{
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
+    const auto& [friendID, rivalID] = std::pair(citizen().companions.friendID, citizen().companions.rivalID);
+    const struct {
+        int64_t leader;
+        const char* occasion;
+        int64_t speaker;
+    } cases[] = {{friendID, "FriendElected", friendID},
+                 {rivalID, "RivalElected", rivalID},
+                 {anna.userID, "RivalOutvoted", rivalID}};
+    int16_t votes = 0;
+    for (const auto& [leader, occasion, speaker] : cases) {
+        skipTime(world, 2 * 24h);
+        anna.logIn("Anna", "secret");
+        ShardResources slot = *city().getUserShardResources(leader);
+        slot.set_SR2_CurrentVotes(votes += 10'000);
+        makeLeader(city(), slot);
+        EXPECT_TRUE(play(1h, [&] { return hasLine(occasion, speaker); })) << occasion;
+    }
+}
+
 TEST_F(CompanionsTest, neighboursDontInterruptPlayers)
 {
     Visitor bruno(world);
@@ -280,7 +302,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
         "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerRaidAway AnswerSiege AnswerRescued "
-        "AnswerRobbed Answer RivalStillAhead Upgrade "
+        "AnswerRobbed Answer RivalStillAhead Upgrade FriendElected "
         "FriendOnIdle FriendOnPlace FriendOnVotes FriendOnGlory FriendOnRank "
         "AnswerVotes RaiderReturns RaiderGivesUp RaiderAvenged "
         "Letter LetterInRaid LetterInRaidAway LetterToFriend LetterToRival LetterToRaider LetterToAlly "
