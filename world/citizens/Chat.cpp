@@ -129,8 +129,8 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
 struct Talk {
     std::vector<ChatEntry> ofNeighbours;                // without their answers
     std::map<int64_t, std::vector<ChatEntry>> answers;  // by neighbour
-    std::string question;                               // of the player, since a neighbour last spoke; empty = none
-    bool isAmongPlayers = false;                        // others have spoken since then, too
+    std::string question;         // the player's latest lines since a neighbour last spoke; empty = none
+    bool isAmongPlayers = false;  // others have spoken since then, too
 };
 
 Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
@@ -138,15 +138,21 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
     constexpr int kLinesOfPlayers = 50;    // more since a neighbour's last line count as a pause
     constexpr auto kForgotten = 14 * 24h;  // then a city's only neighbour may speak again, also about the same
     constexpr auto kSameTalk = 20h;        // what others have said earlier isn't part of the player's talk
+    constexpr auto kSameQuestion = 10min;  // the first of several lines can have the name of the one who is asked
     Talk talk;
+    DateTime lastOfPlayer;
     DateTime lastOfOthers;  // since a neighbour last spoke
     for (const ChatEntry& line : world.letters.listChat(cityShardID, /*lastID=*/0, kLinesOfPlayers)) {
         if (line.date + kForgotten <= world.now()) continue;
         const bool isNeighbours = line.message.starts_with(kNeighbourTexts);
         if (line.message.starts_with(neighbourText("Answer"))) talk.answers[line.userID].push_back(line);
         else if (isNeighbours) talk.ofNeighbours.push_back(line);
-        if (isNeighbours) talk.question.clear();
-        else if (line.userID == personID) talk.question = line.message;
+        const bool isPlayers = line.userID == personID;
+        if (isNeighbours || (isPlayers && lastOfPlayer + kSameQuestion <= line.date)) talk.question.clear();
+        if (isPlayers) {
+            talk.question += line.message + "\n";
+            lastOfPlayer = line.date;
+        }
         if (isNeighbours) lastOfOthers = {};
         else if (line.userID != personID) lastOfOthers = line.date;
         talk.isAmongPlayers = lastOfOthers + kSameTalk > line.date;
@@ -154,17 +160,20 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
     return talk;
 }
 
-/// Returns the resident whom the player's question names, if only by the first name; nullptr = nobody.
+/// Returns the resident whom the player's question names, if only by the first name; nullptr = nobody. Of namesakes the
+/// friend is meant.
 const Citizen* findAddressee(World& world, const Shard& city, const Citizen& person, const std::string& question)
 {
     constexpr size_t kShortestFirstName = 3;
+    const Citizen* addressee = nullptr;
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         const Citizen* resident = world.citizens.read(slot.SR8_UserID());
         if (!resident || resident == &person || hasLeft(*resident)) continue;
         const std::string& name = resident->userName;
-        if (containsText(question, name.substr(0, name.find(' ', kShortestFirstName)))) return resident;
+        const bool isNamed = containsText(question, name.substr(0, name.find(' ', kShortestFirstName)));
+        if (isNamed && (!addressee || resident->userID == person.companions.friendID)) addressee = resident;
     }
-    return nullptr;
+    return addressee;
 }
 
 /// Returns whether the player's question follows what the rival has said.

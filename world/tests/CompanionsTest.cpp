@@ -184,13 +184,13 @@ TEST_F(CompanionsTest, neighboursDontInterruptPlayers)
     bruno.join("Bruno");
     tick(world, 10min);  // until Bruno has been welcomed
     const int64_t cityID = world.firstShardID();
-    ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = cityID, .body = "Bruno, is that you?"}).Success);
+    for (const char* line : {"Bruno, is that you?", "I'm looking for wood."})
+        ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = cityID, .body = line}).Success);
     const auto isInterrupted = [&] {
         const auto lines = world.letters.listChat(cityID, /*lastID=*/0, /*count=*/1);
         return lines.front().userID != anna.userID && lines.front().userID != bruno.userID;
     };
     EXPECT_FALSE(play(kTimeToAnswer, isInterrupted)) << "the question is for Bruno";
-    ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = cityID, .body = "Hello?"}).Success);
     ASSERT_TRUE(bruno.call(SendShardChatParams{.thisShardID = cityID, .body = "Yes, it's me!"}).Success);
     EXPECT_FALSE(play(kTimeToAnswer, isInterrupted));
 }
