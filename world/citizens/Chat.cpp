@@ -12,6 +12,7 @@
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Raids.h"
 #include "world/citizens/Turn.h"
+#include "world/citizens/Welcome.h"
 #include "world/politics/Membership.h"
 #include "world/politics/Merits.h"
 
@@ -120,7 +121,9 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
     const bool isFriend = person.companions.friendID == turn.citizen.userID;
     const auto leader = findLeaderWithinReach(city, person);
     const bool isOther = leader && leader->SR8_UserID() != turn.citizen.userID;
-    if (isFriend && isOther && !isRepeated("AnswerVotes", formerAnswers))
+    constexpr auto kSameEvening = 12h;  // the friend's letter may have been about the votes, too
+    const bool hasWritten = person.companions.lastLetter + kSameEvening > turn.world.now();
+    if (isFriend && isOther && !hasWritten && !isRepeated("AnswerVotes", formerAnswers))
         return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
     return {isFriend ? "AnswerOfFriend" : "Answer", {person.userName}};
 }
@@ -237,7 +240,9 @@ void speakInChat(Turn& turn)
         const bool isForPlayers = talk.isAmongPlayers || (addressee && isPerson(*addressee));
         const bool isAsked =
             !talk.question.empty() && (isRaided || !isForPlayers) && !hasAnswered(world, ownAnswers, isRaided);
-        if (!isAsked && (isRaided || last.date + kPauseOfNeighbours > world.now())) continue;
+        const bool isWelcomed = nextWelcome(resident) == DateTime::maximum();
+        const bool mayRemark = isWelcomed && !isRaided && last.date + kPauseOfNeighbours <= world.now();
+        if (!isAsked && !mayRemark) continue;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
         const std::string newsOfOffice = findNewsOfOffice(turn, city->shard, resident, talk);
         std::vector<Remark> remarks;
@@ -258,7 +263,7 @@ void speakInChat(Turn& turn)
                 companions.isRivalAhead = turn.citizen.rank > resident.rank;
                 companions.rivalSpoke = world.now();
             }
-        } else if (last.userID != turn.citizen.userID) {
+        } else if (last.userID != turn.citizen.userID && !hasAnswered(world, ownAnswers, /*isCallForHelp=*/false)) {
             remarks = listRemarks(turn, city->shard, resident);
             std::erase_if(remarks,
                           [&](const Remark& remark) { return isRepeated(remark.occasion, talk.ofNeighbours); });
