@@ -62,7 +62,8 @@ int percentOfPrize(const World& world, const Citizen& target)
     return WorldSettings::getCityAttackCooldownPercent(world.settings(), target.raidedUntil, world.now());
 }
 
-/// Returns the imperial points that a raid takes, unless there was one lately or the attacker lacks room.
+/// Returns the imperial points that a raid takes. Callers reduce them soon after another raid, or if the attacker lacks
+/// room.
 double raidedPoints(const Citizen& attacker, const Citizen& target)
 {
     const int level = getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid);
