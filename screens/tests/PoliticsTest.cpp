@@ -254,6 +254,23 @@ TEST_F(AlliancesPanel, decisionsOfThePrincepsWaitForTheAnswer)
     EXPECT_THAT(applicantRows(client, *client.alliance.UserAlliance()), testing::IsEmpty());
 }
 
+/// Members may have joined or left the applicant since the own alliance was last asked for.
+TEST_F(AlliancesPanel, theDuxSeesTheCurrentSizeOfApplicants)
+{
+    constexpr int32_t kApplicant = 900;
+    foundAlliance(player);
+    Alliance ownAlliance = *client.alliance.UserAlliance();
+    ownAlliance.HouseID = toInt(SenateGods::Mars);
+    ownAlliance.houseApplications = {{.AllianceID = kApplicant, .numMembers = 4}};
+    client.things.alliances.alliances.push_back({.AllianceID = kApplicant});
+    const auto obstacleWith = [&](int32_t numMembers) {
+        client.things.alliances.find(kApplicant)->NumMembers = numMembers;
+        return houseApplicantRows(client, ownAlliance).front().buttons.front().reason;
+    };
+    EXPECT_THAT(obstacleWith(4), HasSubstr("4 / 5"));
+    EXPECT_EQ(obstacleWith(5), "");
+}
+
 /// The button that applies also withdraws the application as soon as the server has answered.
 TEST_F(AlliancesPanel, anImpatientTapDoesNotWithdrawTheApplication)
 {
