@@ -510,6 +510,21 @@ TEST_F(ClaimingCitizensTest, leaveAloneWhatANewPlayersCityHasBegunToClaim)
     }
 }
 
+TEST_F(ClaimingCitizensTest, defendThePlaceThatNoOtherLegionGuards)
+{
+    for (const int64_t freePlace : listFreePlaces(world, claimersCity))
+        if (world.map.provinceOf(freePlace) == world.map.provinceOf(claimersCity))
+            world.places.at(freePlace).ownerShardID = claimersCity;
+    const std::vector<int64_t> owned = world.places.ownedBy(claimersCity);
+    ASSERT_GT(owned.size(), 1u);
+    for (const int64_t threatened : {owned.front(), owned.back()})
+        world.places.invasions.push_back({.NumberArmies = 1, .DestShard = threatened, .State = InvasionStates::Moving});
+    standBefore(enlist(*world.citizens.find(annaID), annasCity), owned.front(), world.now());
+    Turn turn(world, calls, *world.citizens.find(claimerID), /*isPeaceful=*/false);
+    claimPlaces(turn);
+    EXPECT_EQ(claimersLegion().destShard, owned.back());
+}
+
 TEST_F(ClaimingCitizensTest, wantPlacesOfTheirProvinceBack)
 {
     giveToAnnasCity(/*numPlaces=*/5);
