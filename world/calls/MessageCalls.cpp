@@ -13,6 +13,7 @@
 #include "model/rules/TextFilter.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/citizens/Chat.h"
 #include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
 #include "world/news/Neighbours.h"
@@ -175,12 +176,7 @@ void addChatCalls(CallTable& calls, World& world)
         if (!world.letters.countChatLineIfAllowed(citizen.userID))
             return setError(reply, ERROR_CODE_SEND_MAIL__MAIL_ERROR);
         addToChat(world, city->shard, citizen, request.body);
-        if (isPerson(citizen)) {
-            expectAnswer(world, citizen.companions.friendID);
-            expectAnswer(world, citizen.companions.rivalID);
-            for (const ShardOccupancyData& resident : world.places.at(request.thisShardID).residents)
-                expectAnswer(world, resident.userID);  // the line may name another neighbour
-        }
+        if (isPerson(citizen)) expectAnswersInChat(world, city->shard, citizen, request.body);
         count(citizen, Statistics::STAT_ChatMessageSent);
     });
     calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {

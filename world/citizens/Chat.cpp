@@ -1,3 +1,5 @@
+#include "world/citizens/Chat.h"
+
 #include "base/Find.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Council.h"
@@ -211,6 +213,16 @@ std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen&
     return isRepeated(occasion, talk.ofNeighbours) ? "" : occasion;
 }
 
+}
+
+void expectAnswersInChat(World& world, const Shard& city, const Citizen& person, const std::string& line)
+{
+    if (const Citizen* addressee = findAddressee(world, city, person, line)) expectAnswer(world, addressee->userID);
+    expectAnswer(world, person.companions.friendID);
+    expectAnswer(world, person.companions.rivalID);
+    if (homeOf(person) == city.ShardID) return;
+    // In a later suburb anybody answers.
+    for (const ShardResources& slot : city.getAllActiveShardResources()) expectAnswer(world, slot.SR8_UserID());
 }
 
 /// Says something in the city's chat if a player is there to read it. The neighbour whom the player has named, or else

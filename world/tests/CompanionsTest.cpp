@@ -204,7 +204,7 @@ TEST_F(CompanionsTest, theNeighbourWhomAnnaNamesAnswers)
         if (!neighbour || neighbour->userID == companions.friendID || neighbour->userID == companions.rivalID) continue;
         const std::string firstName = neighbour->userName.substr(0, neighbour->userName.find(' '));
         anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "Salve, " + firstName + "!"});
-        EXPECT_TRUE(play(3 * kTimeToAnswer, [&] { return hasLine("Answer", neighbour->userID); })) << firstName;
+        EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("Answer", neighbour->userID); })) << firstName;
         return;
     }
     FAIL() << "only the friend and the rival live here";
