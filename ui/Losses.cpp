@@ -11,6 +11,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/actions/TownClaims.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/IconTags.h"
 
@@ -35,17 +36,22 @@ Question questionAboutLoss(const std::string& warning, const std::string& loss, 
             .advisor = AdvType::sntr};
 }
 
-std::string describeLossesOfMove(const Client& client, int64_t cityShardID)
+std::string describeLossesOfMove(const Client& client, int64_t cityShardID, int64_t newShardID)
 {
     using namespace Loc::EmpireMap;
     const Places& places = client.things.places;
     const auto isInSacredSpace = [=](const Legion& legion) {
         return legion.homeShard == cityShardID && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
     };
+    const auto isBusyElsewhere = [=](const Legion& legion) {
+        const bool comesAnyway = legion.destShard == cityShardID || legion.destShard == newShardID;
+        return legion.homeShard == cityShardID && isOnEmpireMap(legion) && !comesAnyway;
+    };
     std::string text;
     if (contains(client.user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
                  &Explorer::State))
         addPart(text, " ", key_CollectorsReturnEmpty());
+    if (std::ranges::any_of(client.user.Player::legions, isBusyElsewhere)) addPart(text, " ", key_MovingEndsMarches());
     if (std::ranges::any_of(client.user.Player::legions, isInSacredSpace)) addPart(text, " ", key_MovingEndsVisit());
     if (!places.ownedBy(cityShardID).empty())
         addPart(text, " ", fill(key_MovingLeavesPlaces(), {client.empire.nameOf(cityShardID)}));

@@ -17,8 +17,9 @@ Question questionAboutLostGoods(const std::string& warning, const std::vector<Lo
 /// The same for a loss of any kind. `loss` describes it.
 Question questionAboutLoss(const std::string& warning, const std::string& loss, Action goOn);
 
-/// Tells what the player gives up when a suburb leaves its city: the journeys of collectors, a legion's visit to a
-/// sacred space, the city's places, and the points in its open claims. Empty if it gives up nothing.
-std::string describeLossesOfMove(const Client& client, int64_t cityShardID);
+/// Tells what the player gives up when a suburb leaves its city for a new one: the journeys of collectors, the marches
+/// and sieges of legions, their visits to sacred spaces, the city's places, and the points in its open claims. Empty if
+/// it gives up nothing.
+std::string describeLossesOfMove(const Client& client, int64_t cityShardID, int64_t newShardID);
 
 }

@@ -142,7 +142,7 @@ void PnlJoinCity::askToJoin()
         const bool staysInItaly = isInHomeland(oldShardID) && isInHomeland(m_shardID);
         question = staysInItaly ? key_ConfirmOnlyMoveInItaly() : key_ConfirmRelocateToCity() + price;
         addPart(question, " ", warnOfOfficeLoss(client, oldShardID));
-        addPart(question, " ", ui::describeLossesOfMove(client, oldShardID));
+        addPart(question, " ", ui::describeLossesOfMove(client, oldShardID, m_shardID));
         if (isInHomeland(oldShardID) && !staysInItaly) question += " " + key_NoWayBackToItaly();
     }
     const std::string cities = (m_offer.isMove() ? nameOf(oldShardID) + " → " : "") + nameOf(m_shardID);

@@ -54,6 +54,7 @@
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
+#include "ui/Losses.h"
 #include "ui/RichText.h"
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
@@ -754,18 +755,21 @@ TEST_F(EmpireMapTest, occupyingNamesWhatTheMoveEndsAndLeavesBehind)
     moveLegionTo(reply.thisShardID);
     player->user.cityData = {{.thisShardID = city, .allowedProvinceLevel = kOuterEmpire}};
     grantResearch(player->user, Researches::CityAttack_Capture, 1);
+    EXPECT_EQ(ui::describeLossesOfMove(*player, city, reply.thisShardID), "") << "the legion is there already";
     constexpr int kPoints = 37;
     player->things.places.at(nearPlace).claims.push_back({.claimerShardID = city, .numIPs = kPoints});
     player->user.Player::explorers.push_back(
         {.ShardID = city, .State = ExplorerStates::Collect, .EndDate = DateTime::maximum()});
     player->user.Player::legions.push_back(
         {.legionID = kLegionID + 1, .homeShard = city, .currentShard = findPlace(isSacredSpace)});
+    player->user.Player::legions.emplace_back(Legion{.legionID = kLegionID + 2, .homeShard = city}).destShard =
+        nearPlace;
     auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
     const ui::Label info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
     const std::string text = info.text().toStdString();
     using namespace Loc::EmpireMap;
-    for (const std::string& loss :
-         {key_MovingEndsOffice(), key_CollectorsReturnEmpty(), key_MovingEndsVisit(), std::to_string(kPoints)})
+    for (const std::string& loss : {key_MovingEndsOffice(), key_CollectorsReturnEmpty(), key_MovingEndsMarches(),
+                                    key_MovingEndsVisit(), std::to_string(kPoints)})
         EXPECT_THAT(text, HasSubstr(loss));
 }
 

@@ -222,7 +222,7 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     const Legion* legion = findLegion(client.user, m_legionID);
     if (m_choice.type == Occupy && legion) {  // the suburb of the legion's home moves to the occupied place
         description += " " + Loc::EmpireMap::key_SuburbThenStays() + " " + Loc::EmpireMap::key_MovingEndsOffice();
-        addPart(description, " ", ui::describeLossesOfMove(client, legion->homeShard));
+        addPart(description, " ", ui::describeLossesOfMove(client, legion->homeShard, placeOf(*legion)));
     }
     if (const auto store = storeAtHome();
         m_choice.type == Pillage && m_choice.commodity != Commodities::nothing && store) {
