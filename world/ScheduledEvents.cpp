@@ -99,6 +99,7 @@ void addScheduledEvents(WorldClock& clock)
     clock.schedule("ships", nextShip, landShips);
     clock.schedule("house applications", nextHouseAnswer, acceptUnansweredApplications);
     clock.schedule("deliveries of glory", nextGloryEvent, advanceDeliveries);
+    clock.schedule("sieges", nextSiege, reportSieges);
     clock.schedule("invasions", nextInvasionStep, moveInvasions);
     clock.schedule("raids", nextRaid, sendRaids);
     clock.schedule("waves", nextWave, sendWave);

@@ -8,11 +8,15 @@
 #include "model/rules/EmpireMapEnums.h"
 
 #include <functional>
+#include <optional>
 
 // clang-format off
 
 /// A plot that is reserved for a player.
 RECORD(HeldPlot, Record, (int64_t, userID), (int32_t, forumSlot), (DateTime, until))
+
+/// A siege of which the place's owner has been told: who began it, and how many points the place had then.
+RECORD(Siege, Record, (int64_t, besiegerID), (int32_t, points))
 
 /// The state of a place on the empire map. `Places` has the legions and armies.
 RECORD(Place, Record,
@@ -22,6 +26,7 @@ RECORD(Place, Record,
     (DateTime, captureProtectionExpiry),
     (int32_t, IPDecayCount),                     // number of times that besiegers have reduced the points
     (DateTime, nextIPDecay),
+    (std::optional<Siege>, siege),               // only the server knows it
     (std::vector<ShardClaim>, claims),
     (int32_t, cargoes, 100),                     // left for collectors until the next restocking
     (DateTime, nextRestock),

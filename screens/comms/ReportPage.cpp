@@ -486,8 +486,9 @@ void PageWriter::writeCity()
     } else if (isNewsOfPlace(type)) {
         addPlace();
         if (type == typeOf(MoreReportTypes::Place_Besieged)) {
+            addPlayer(key_Attacker(), m_report.otherUsername);  // only when the siege begins
             add(key_IPDefending(), m_report.reportData1);
-            add(key_IPDefenderLost(), m_report.reportData2);
+            if (m_report.reportData2 > 0) add(key_IPDefenderLost(), m_report.reportData2);
         }
         m_page.text = description(nameOfReport(type), {nameOfPlace(m_client.empire, m_shardID)});
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {

@@ -180,19 +180,10 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityShardID)
     const bool isBeaten = !isAlive(legion);
     if (isBeaten || legion.arrivalTime + kLongestSiege <= now) return true;
     if (!mayTake(turn, cityShardID, placeID)) return !turn.isPeaceful();  // a later turn may be less peaceful
-    const Place* place = world.places.find(placeID);
-    // wearDownBesiegedPlaces() reports each loss of points, but never takes the last one.
-    const bool isReported = place && place->IPDecayCount > 0 && place->captureIPs > 1;
     const bool concernsPlayers = !listPersonsIn(world, owner).empty();
     const DateTime answerDue =
         concernsPlayers ? world.clock.endOf(legion.arrivalTime, kTimeToAnswer) : legion.arrivalTime + kTimeToAnswer;
     const bool canTake = owner < 1 || answerDue <= now;
-    if (!canTake && !isReported)
-        turn.everyDays(1, "siege", [&] {
-            const Report facts{.reportData1 = place->captureIPs};
-            reportToResidents(world, owner, typeOf(MoreReportTypes::Place_Besieged), placeID, facts);
-            return true;
-        });
     if (canTake && !turn.isPeaceful()) {
         const Encounter encounter = fightEnemyBeforePlace(turn, legion);
         if (encounter != Encounter::NoEnemy) return encounter == Encounter::Defeat;

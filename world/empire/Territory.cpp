@@ -7,6 +7,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/ScheduledEvents.h"
 #include "world/World.h"
 #include "world/news/CardReports.h"
 #include "world/war/Battles.h"
@@ -15,6 +16,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <map>
 #include <set>
 #include <utility>
 
@@ -28,6 +30,27 @@ std::vector<int64_t> listBorderingPlaces(const World& world, int64_t cityShardID
     std::vector<int64_t> area = world.places.ownedBy(cityShardID);
     area.push_back(cityShardID);
     return world.map.zoneLinkMap.getNeighbouringShards(area, /*depth=*/1);
+}
+
+/// Returns when its owner has to be told that a siege of the place begins or has ended; DateTime::maximum() = never.
+DateTime nextNewsOfSiege(const Place& place, const Legion* besieger, DateTime now)
+{
+    if (place.ownerShardID < 1) return DateTime::maximum();
+    const DateTime begin = besieger ? besieger->arrivalTime : DateTime::maximum();
+    if (!place.siege) return begin;
+    return begin > now ? now : DateTime::maximum();
+}
+
+/// Returns the first legion that besieges each place or will do so, by the place's xyID.
+std::map<int32_t, const Legion*> findBesiegers(const Places& places)
+{
+    std::map<int32_t, const Legion*> besiegers;
+    for (const Legion& legion : places.legions) {
+        if (!legion.hostile || isInCity(legion) || !isAlive(legion)) continue;
+        const Legion*& first = besiegers[getXYID(legion.destShard)];
+        if (!first || legion.arrivalTime < first->arrivalTime) first = &legion;
+    }
+    return besiegers;
 }
 
 }
@@ -119,6 +142,7 @@ void applyOwnerChange(World& world, int64_t placeID, int64_t formerOwner)
 {
     const int64_t ownerCity = world.places.ownerOf(placeID);
     world.places.at(placeID).IPDecayCount = 0;
+    world.places.at(placeID).siege.reset();
     const auto isThisPlace = [&](int64_t shardID) { return isSamePlace(shardID, placeID); };
     const auto isConcerned = [&](const Legion& legion) {
         return isThisPlace(legion.currentShard) ||
@@ -146,6 +170,36 @@ void leaveLostPlace(World& world, Legion& legion)
 {
     const int64_t place = legion.currentShard;
     if (place > 0 && isClaimableShard(place) && world.places.ownerOf(place) != legion.homeShard) leadOut(world, legion);
+}
+
+DateTime nextSiege(const World& world)
+{
+    const auto besiegers = findBesiegers(world.places);
+    return earliestTime(world.places.places, [&](const Place& place) {
+        return nextNewsOfSiege(place, valueFor(besiegers, getXYID(place.shardID)), world.now());
+    });
+}
+
+void reportSieges(World& world)
+{
+    const DateTime now = world.now();
+    Places& places = world.placesAndLegions();
+    const auto besiegers = findBesiegers(places);
+    for (Place& place : places.places) {
+        const Legion* besieger = valueFor(besiegers, getXYID(place.shardID));
+        if (nextNewsOfSiege(place, besieger, now) > now) continue;
+        const bool hasBegun = !place.siege;
+        if (hasBegun) place.siege = Siege{.besiegerID = besieger->UserID, .points = place.captureIPs};
+        Report facts{.mapY = 0,  // no position: the points that the besieger has lost
+                     .reportData1 = place.siege->points,
+                     .reportData2 = std::max(0, place.siege->points - place.captureIPs)};
+        if (const Citizen* opponent = world.citizens.read(place.siege->besiegerID)) setOther(facts, *opponent);
+        if (!hasBegun) place.siege.reset();
+        reportToResidents(world, place.ownerShardID,
+                          hasBegun ? typeOf(MoreReportTypes::Place_Besieged)
+                                   : claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false),
+                          place.shardID, facts);
+    }
 }
 
 void wearDownBesiegedPlaces(World& world)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "model/records/Messages.h"
 
 #include <cstdint>
@@ -37,6 +38,9 @@ void applyOwnerChange(World& world, int64_t placeID, int64_t formerOwner);
 /// Leads a legion out of a town or stronghold that doesn't belong to its home. Called after a battle.
 void leaveLostPlace(World& world, Legion& legion);
 
+/// Tell a place's owner that a siege begins, when a hostile legion arrives and no other is there, or has ended.
+DateTime nextSiege(const World& world);
+void reportSieges(World& world);
 /// Takes points from besieged towns, strongholds and capitals, but never the last one.
 void wearDownBesiegedPlaces(World& world);
 /// Extends the protection of places that players have taken recently by the time in which the server didn't run.

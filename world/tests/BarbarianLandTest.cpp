@@ -243,6 +243,58 @@ TEST_F(BarbarianLandTest, aBesiegedPlaceLosesPointsUntilItIsDefended)
     EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "the count starts anew";
 }
 
+TEST_F(BarbarianLandTest, theOwnerReadsWhenASiegeBeginsAndEnds)
+{
+    const int64_t town = findPlace(isResourceShard);
+    const int64_t foreign = findForeignCity(world);
+    Citizen& simulated = *world.citizens.find(world.places.at(foreign).residents.front().userID);
+    simulated.leftAt = world.now();  // gives the legion no orders of its own
+    for (const int64_t userID : world.citizens.simulatedIDs())
+        if (userID != simulated.userID) world.citizens.find(userID)->legions.clear();
+    world.places.at(town) = {.shardID = town, .ownerShardID = shardID, .captureIPs = 20};
+    Legion& person = legionOf(bruno);
+    Legion& neighbour = simulated.legions.front();
+    const auto march = [&](Legion& legion) {
+        ::standBefore(legion, town, /*arrival=*/world.now() + 1min);
+        legion.hostile = true;
+    };
+    const auto goHome = [&](Legion& legion) { ::standBefore(legion, legion.homeShard, world.now()); };
+    march(person);
+    world.tick();
+    ASSERT_TRUE(world.reports.listAfter(anna.userID, 0).empty()) << "the legion is still on its way";
+    const auto begin = typeOf(MoreReportTypes::Place_Besieged);
+    const auto end = ReportTypes::Town_Claim_Defend_Success;
+    const struct {
+        const char* event;
+        std::function<void()> happen;
+        std::vector<ReportTypes> reports;
+        int64_t besiegerID = 0;
+        int32_t lostPoints = 0;
+    } events[] = {
+        {"a player's legion arrives", [] {}, {begin}, bruno.userID},
+        {"another one joins it", [&] { march(neighbour); }},
+        {"the first one goes home", [&] { goHome(person); }},
+        {"the town loses points", [&] { world.places.at(town).captureIPs -= 3; }},
+        {"the other one goes home", [&] { goHome(neighbour); }, {end}, bruno.userID, 3},
+        {"a neighbour's legion arrives", [&] { march(neighbour); }, {begin}, simulated.userID},
+        {"the town is lost", [&] { changeOwner(town, foreign); }},
+        {"the town is won under siege", [&] { changeOwner(town, shardID); }, {begin}, simulated.userID},
+    };
+    for (const auto& [event, happen, types, besiegerID, lostPoints] : events) {
+        const int64_t lastReport = newestReport(world, anna.userID).reportID;
+        happen();
+        tick(world, 2min);
+        std::vector<ReportTypes> reported;
+        for (const ReportHeader& report : world.reports.listAfter(anna.userID, lastReport))
+            if (report.shardID == town) reported.push_back(report.reportType);
+        ASSERT_EQ(reported, types) << event;
+        if (types.empty()) continue;
+        const Report report = newestReport(world, anna.userID);
+        EXPECT_EQ(report.otherUserID, besiegerID) << event;
+        EXPECT_EQ(report.reportData2, lostPoints) << event;
+    }
+}
+
 TEST_F(BarbarianLandTest, silencingItsCirclesPacifiesAStrongholdForAWeek)
 {
     const int64_t stronghold = findPlace(isBarbarianStrongholdShard);

@@ -480,22 +480,6 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
         actBeforePlace(/*isHostile=*/true, siege.siege, siege.isPeaceful);
         EXPECT_EQ(world.places.ownerOf(place), siege.isTaken ? claimersCity : annasCity) << siege.reason;
         EXPECT_EQ(claimersLegion().destShard == claimersCity, siege.isTaken || siege.goesHome) << siege.reason;
-        if (siege.isTaken) {  // the first case
-            EXPECT_EQ(countReports(world, annaID, typeOf(MoreReportTypes::Place_Besieged)), 0) << "beside the loss";
-        }
-    }
-    EXPECT_GT(countReports(world, annaID, typeOf(MoreReportTypes::Place_Besieged)), 0);
-}
-
-TEST_F(ClaimingCitizensTest, reportASiegeUntilThePlaceLosesPoints)
-{
-    giveToAnnasCity(/*numPlaces=*/4);
-    world.places.at(place).captureIPs = 20;
-    for (const int32_t losses : {0, 1}) {  // each loss is reported anyway
-        world.places.at(place).IPDecayCount = losses;
-        world.citizens.find(claimerID)->fulfilledWishes.clear();  // as on the next day
-        actBeforePlace(/*isHostile=*/true, /*time=*/1h);
-        EXPECT_EQ(countReports(world, annaID, typeOf(MoreReportTypes::Place_Besieged)), 1);
     }
 }
 
