@@ -118,7 +118,8 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
     if (!isRepeated("AnswerRescued", formerAnswers) && hasRescued(turn.world, turn.citizen, person, kRememberedRaid))
         return {"AnswerRescued", {person.userName}};
     const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid);
-    if (raider && !isRepeated("AnswerRobbed", formerAnswers))
+    const bool hasNoSuburb = raider && homeOf(*raider) < 1;  // unlike players, whom the answer doesn't fit
+    if (hasNoSuburb && !isRepeated("AnswerRobbed", formerAnswers))
         return {"AnswerRobbed", {person.userName, raider->userName}};
     const bool isFriend = person.companions.friendID == turn.citizen.userID;
     const auto leader = findLeaderWithinReach(city, person);

@@ -210,6 +210,27 @@ TEST_F(CompanionsTest, theNeighbourWhomAnnaNamesAnswers)
     FAIL() << "only the friend and the rival live here";
 }
 
+/// The advice about robbers says that they have no suburb.
+TEST_F(CompanionsTest, aFriendAdvisesAboutSimulatedRobbersOnly)
+{
+    Visitor bruno(world);
+    bruno.join("Bruno");
+    ASSERT_TRUE(playAfter(2, [&] { return citizen().companions.friendID > 0; }));
+    const Citizen& neighbour = *world.citizens.read(citizen().companions.friendID);
+    const int64_t senatorID = world.citizens.simulatedIDs().back();
+    for (const auto& [robberID, occasion] : {std::pair(bruno.userID, "AnswerOfFriend"), {senatorID, "AnswerRobbed"}}) {
+        Report robbery;
+        robbery.reportType = ReportTypes::CityAttack_PillageCommodities_Stolen;
+        robbery.otherUserID = robberID;
+        skipTime(world, 24h);
+        anna.logIn("Anna", "secret");
+        world.reports.write(citizen(), robbery, world.now());
+        anna.call(
+            SendShardChatParams{.thisShardID = world.firstShardID(), .body = "What now, " + neighbour.userName + "?"});
+        EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine(occasion, neighbour.userID); })) << occasion;
+    }
+}
+
 TEST_F(CompanionsTest, neighboursSpeakAboutAPublicBuildingThatGrows)
 {
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
