@@ -15,7 +15,9 @@ namespace {
 /// 0 to 100; negative if the legate is dead.
 int healthOf(const CityDefenseSetups_Forts& fort)
 {
-    return calcFortHealth(fort, elementsOf(fort.damageData), /*applyDefeatedFortMath=*/true);
+    const int health = calcFortHealth(fort, elementsOf(fort.damageData), /*applyDefeatedFortMath=*/true);
+    // Small damage may cost no fort points. Only an undamaged fort, which can be changed, has 100.
+    return health == 100 && isDamaged(fort) ? 99 : health;
 }
 
 }

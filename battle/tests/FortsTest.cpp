@@ -6,6 +6,7 @@
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
 #include "model/rules/BattleBuildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -225,6 +226,23 @@ TEST(FortRepair, deadLegateMakesHealthNegative)
     Building forum(record);
     showFort(forum, planOf(legateAndWall, {0, 0, 100, 1, 0, 100}), /*gameTick=*/0, /*now=*/{});
     EXPECT_TRUE(forum.B1_FortDestroyed()) << "a destroyed fort could be attacked again";
+}
+
+/// The plan of a damaged fort can't be changed, so its button must tell that it needs a repair.
+TEST(FortRepair, aWoundedLegateIsDamage)
+{
+    const Bytes onlyLegate{0, 1, 0, 30, 10, kLegateItem};
+    const std::pair<Bytes, bool> cases[] = {{{}, false}, {{0, 0, 30}, true}};
+    for (const auto& [damage, isExpected] : cases) {
+        Legion legion{.legionFortPlans = planOf(onlyLegate, damage)};
+        updateFortHealth(legion);
+        EXPECT_EQ(needsRepair(legion), isExpected);
+        EXPECT_TRUE(isAlive(legion));
+        Bytes record;
+        Building forum(record);
+        showFort(forum, *legion.legionFortPlans, /*gameTick=*/0, /*now=*/{});
+        EXPECT_EQ(needsRepair(forum), isExpected);
+    }
 }
 
 TEST(FortRepair, partialRepairRemovesDamageNearTheCentre)
