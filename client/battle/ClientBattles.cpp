@@ -521,6 +521,11 @@ std::string ClientBattles::explainError(ErrorCodes code, CircleKind attackedCirc
     if (code == ERROR_CODE_PRE_BATTLE__INVALID_TARGET && city &&
         isTimeToAttackOver(currentSetupLegion(), *city, m_client.gameTick.getCurrentGameTick()))
         return Loc::Battles::key_CityStrikesBack();
+    // No battle begins in the last minute before an eviction, or before the legion has to leave a sacred space.
+    const Legion* legion = findLegion(m_client.user, m_target.legionID);
+    const bool isBusy = legion && isLockedInBattle(*legion, m_client.serverClock.getCurrentSystemTime());
+    if (code == ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE && !isBusy)
+        return Loc::Battles::key_TooLateForBattle();
     // The result of an earlier battle was requested, and the player has fought another one on another machine since.
     if (code == ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED && !m_client.scenes.IsInBattleScene())
         return Loc::Battles::key_AwayForTooLong();

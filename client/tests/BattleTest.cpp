@@ -233,6 +233,17 @@ TEST_P(SleepTest, aBattleGoesOnUnlessTheServerHasEndedIt)
     EXPECT_EQ(citizen().battleLock.has_value(), !hasServerEndedIt) << "asking must not decide the battle";
 }
 
+TEST_F(BattleTest, aPlayerAboutToBeEvictedReadsWhyNoBattleBegins)
+{
+    PlayerCityData& suburb = citizen().cityData.front();
+    suburb.evictionNoticeReason = EvictionReasons::Eviction;
+    suburb.evictionNoticeTime = world.now() + kTimeToFinish;
+    std::string text;
+    anna->client.showMessage = [&text](const std::string&, const std::string& message, const auto&) { text = message; };
+    scout();
+    EXPECT_EQ(text, Loc::Battles::key_TooLateForBattle());
+}
+
 TEST_F(BattleTest, aFailedBattleDoesNotBlockTheNextOne)
 {
     startBattle();
