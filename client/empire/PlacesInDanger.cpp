@@ -36,17 +36,20 @@ bool isGuarded(const ClientUserData& user, int64_t shardID, DateTime now)
     return describeLegionsAt(user.things.places, user.userID, user.Player::legions, shardID, now).hasDefenders;
 }
 
-/// Returns the time that the player's nearest unbeaten legion needs; 1s if it is there already, 0 if there is none.
+/// Returns the time that the player's nearest unbeaten legion needs; 1s if it is there already, 0 if none can come.
 DateTime::Duration timeOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
 {
+    const Places& places = user.things.places;
     DateTime::Duration shortest{};
     for (const Legion& legion : user.Player::legions) {
         if (placeOf(legion) < 1 || !isAlive(legion)) continue;  // waits for the player's next suburb, or guards nothing
         const DateTime::Duration untilArrival = isMarching(legion, now) ? legion.arrivalTime - now : 0s;
+        const Moment departure{now + untilArrival, user.map(), user.settings()};
+        const bool isThere = placeOf(legion) == shardID;
+        if (!isThere && checkDeparture(legion, places, departure, shardID, /*asFriend=*/true) != kAccepted) continue;
         // A legion that marches elsewhere has to arrive there first.
-        const DateTime::Duration time = placeOf(legion) == shardID
-                                            ? std::max<DateTime::Duration>(1s, untilArrival)
-                                            : untilArrival + planMarch(user.things.places, user, legion, shardID).time;
+        const DateTime::Duration time = isThere ? std::max<DateTime::Duration>(1s, untilArrival)
+                                                : untilArrival + planMarch(places, user, legion, shardID).time;
         if (shortest == 0s || time < shortest) shortest = time;
     }
     return shortest;

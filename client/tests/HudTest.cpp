@@ -433,6 +433,12 @@ TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)
     EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "the legion comes too late";
     standBefore(user().Player::legions.emplace_back(), ownTown + 1, now);
     EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "a beaten legion is near, but guards nothing";
+    user().Player::legions.front().destShard = ownTown + 2;
+    user().Player::legions.back().fortHealthPercent = 100;
+    EXPECT_TRUE(shouldAdviseGuard(user(), ownTown, now));
+    places.invasions.push_back(
+        {.NumberArmies = 1, .DestShard = ownTown + 1, .EndDate = now, .State = InvasionStates::Waiting});
+    EXPECT_FALSE(shouldAdviseGuard(user(), ownTown, now)) << "barbarians hold the near legion";
 }
 
 TEST_F(HudTest, enemyLegionsAreReportedUntilADefenderArrives)

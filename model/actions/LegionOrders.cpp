@@ -43,12 +43,9 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
                       int64_t target, bool asFriend)
 {
     if (!moment.map.hasShard(target)) return ERROR_CODE_MOVE_LEGION__ILLEGAL_LOCATION;
-    const int64_t start = placeOf(legion);
-    if (isSamePlace(target, start)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
-    const bool isRetreat = asFriend && isSamePlace(target, legion.homeShard);
-    if (!isRetreat && places.areBarbariansAt(start, moment.now)) return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
-    if (isRome(legion.homeShard) && moment.map.levelOf(target) == kHomeland)
-        return ERROR_CODE_MOVE_LEGION__CANT_MOVE_FROM_ROME_TO_HOMELAND;
+    if (isSamePlace(target, placeOf(legion))) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
+    if (const ErrorCodes refusal = checkDeparture(legion, places, moment, target, asFriend); refusal != kAccepted)
+        return refusal;
     if (isSacredSpaceShard(target)) {
         if (asFriend) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_FRIEND;
         if (!isInHomeProvince(moment.map, legion, target))
@@ -107,6 +104,17 @@ void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, 
 }
 
 void LeaveCity::apply(Shard& shard, const ReturnData& granted) { SetEntityUnitTarget::apply(shard, granted); }
+
+ErrorCodes checkDeparture(const Legion& legion, const Places& places, const Moment& moment, int64_t target,
+                          bool asFriend)
+{
+    const bool isRetreat = asFriend && isSamePlace(target, legion.homeShard);
+    if (!isRetreat && places.areBarbariansAt(placeOf(legion), moment.now))
+        return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
+    return isRome(legion.homeShard) && moment.map.levelOf(target) == kHomeland
+               ? ERROR_CODE_MOVE_LEGION__CANT_MOVE_FROM_ROME_TO_HOMELAND
+               : kAccepted;
+}
 
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID)
 {

@@ -25,6 +25,9 @@ struct March {
     bool canBeHostile = true;  // whether it can arrive as an enemy
 };
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID);
+/// Returns what keeps the legion from leaving for the target: barbarians before its place, or that it comes from Rome.
+ErrorCodes checkDeparture(const Legion& legion, const Places& places, const Moment& moment, int64_t target,
+                          bool asFriend);
 
 /// Sends a legion to another place of the empire, or into the place outside of which it stands.
 struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
