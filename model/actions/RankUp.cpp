@@ -1,14 +1,11 @@
 #include "model/actions/RankUp.h"
 
 #include "model/actions/Warehouse.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/ShardIdentifier.h"
-#include "model/rules/WorldSettings.h"
 
 #include <algorithm>
 
@@ -16,21 +13,12 @@ using enum ErrorCodes;
 
 namespace {
 
-/// Returns whether the player has a city in the homeland, where the rank is limited.
-bool livesInHomeland(const Player& player)
-{
-    return std::ranges::any_of(foundedCities(player), ShardIdentifier::isInHomeland);
-}
-
 ErrorCodes checkLocation(const Player& player, const Moment& moment)
 {
-    const int highestRank = moment.isIsland ? GameSettings::MAX_RANK_FOR_FEEDIN : GameSettings::MAXIMUM_RANK;
-    if (player.rank >= highestRank) return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
-    const int highestInHomeland = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
-        ShardIdentifier::getWorldIDFromUserID(player.userID));
-    return player.rank >= highestInHomeland && livesInHomeland(player)
-               ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1
-               : kAccepted;
+    if (player.rank < getHighestRank(player, moment.isIsland)) return kAccepted;
+    return moment.isIsland || player.rank >= GameSettings::MAXIMUM_RANK
+               ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP
+               : ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1;
 }
 
 }

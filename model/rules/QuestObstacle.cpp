@@ -2,6 +2,7 @@
 
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/Statistics.h"
@@ -73,7 +74,10 @@ bool isBeyondIsland(const QuestItem& quest)
 
 QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t cityShardID)
 {
-    if (ShardIdentifier::isFeedInShard(cityShardID) && isBeyondIsland(quest)) return {.isBeyondIsland = true};
+    const bool isIsland = ShardIdentifier::isFeedInShard(cityShardID);
+    if (isIsland && isBeyondIsland(quest)) return {.isBeyondIsland = true};
+    if (const int highest = getHighestRank(player, isIsland); quest.questType == Rank_Up && quest.itemData > highest)
+        return {.highestRank = highest};
     if (quest.questType == City_Forum_Vote && player.rank < GameSettings::CITY_VOTE_MIN_RANK)
         return {.rank = int(GameSettings::CITY_VOTE_MIN_RANK)};
     const ResearchItem needed = getRequiredResearch(quest, cityShardID);

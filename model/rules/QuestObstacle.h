@@ -7,6 +7,7 @@
 /// or not. Only the first obstacle is set.
 struct QuestObstacle {
     bool isBeyondIsland = false;  // the newcomers' island offers no opportunity for it
+    int highestRank = 0;          // the quest asks for more, but this is the limit in the homeland
     int rank = 0;                 // required rank that the player hasn't reached
     Researches research = Researches::NONE;
 };

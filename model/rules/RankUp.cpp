@@ -1,7 +1,10 @@
 #include "model/rules/RankUp.h"
 
+#include "model/rules/Belongings.h"
 #include "model/rules/Epochs.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/WorldSettings.h"
 
 #include <algorithm>
 #include <array>
@@ -43,6 +46,15 @@ double getRankupPrestigeCost(int currentRank)
 {
     return double(kPrestigeCosts[size_t(std::clamp(currentRank, 0, int(kPrestigeCosts.size()) - 1))]) *
            GameSettings::prestigeMultiplier;
+}
+
+int getHighestRank(const Player& player, bool isIsland)
+{
+    if (isIsland) return GameSettings::MAX_RANK_FOR_FEEDIN;
+    return std::ranges::any_of(foundedCities(player), ShardIdentifier::isInHomeland)
+               ? WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
+                     ShardIdentifier::getWorldIDFromUserID(player.userID))
+               : GameSettings::MAXIMUM_RANK;
 }
 
 int GetResearchPointsUnlockedForRankUp(int rank)

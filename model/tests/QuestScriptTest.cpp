@@ -144,4 +144,14 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
     }
 }
 
+TEST(QuestScript, rankBeyondTheHomelandsLimitIsAnObstacleThere)
+{
+    const QuestItem& quest = *getQuestItemData(Rank_Up_200);
+    Player player;
+    player.cityData = {{.thisShardID = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND)}};
+    EXPECT_EQ(findObstacle(player, quest, player.cityData[0].thisShardID).highestRank, 100);
+    player.cityData[0].thisShardID = placeOfType(ShardType::PLAYER_LEVEL_2_INNER);
+    EXPECT_EQ(findObstacle(player, quest, player.cityData[0].thisShardID).highestRank, 0);
+}
+
 }

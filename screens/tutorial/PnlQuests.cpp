@@ -194,7 +194,8 @@ void PnlQuests::showNextQuest()
     const auto nearness = [this](const ClientQuestState& state) {
         if (state.canAdvance) return client.quests.lossesOf(*state.questItem).empty() ? 2.0 : 0.0;
         const QuestObstacle obstacle = obstacleOf(client, *state.questItem);
-        return state.progress() - (obstacle.rank > 0 || obstacle.isBeyondIsland ? 1 : 0);
+        const bool isOutOfReach = obstacle.rank > 0 || obstacle.highestRank > 0 || obstacle.isBeyondIsland;
+        return state.progress() - (isOutOfReach ? 1 : 0);
     };
     const auto next = std::ranges::max_element(candidates, {}, nearness);
     // The quest would cover the build menu, or the buttons around a building or legion.

@@ -77,6 +77,8 @@ std::string descriptionOf(const QuestItem& quest)
 std::string explain(const QuestObstacle& obstacle)
 {
     if (obstacle.isBeyondIsland) return Loc::SuburbPanel::key_MoveToItalyFirst();
+    if (obstacle.highestRank > 0)
+        return fill(Loc::General::key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(obstacle.highestRank)});
     if (obstacle.rank > 0) return fill(Loc::Quests::key_NeedsRank(), {std::to_string(obstacle.rank)});
     if (obstacle.research == Researches::NONE) return {};
     return fill(Loc::General::key_PageResearchFirst(), {HighlightText(getResearchName(obstacle.research))});
