@@ -293,7 +293,6 @@ void ShardHandling::placeNewForum()
     setBuildingLogic(*m_shard, tileOf(*forum), getBuildingSize(forum->Type()), forum->Type(), m_newForum.forumID);
     if (auto slot = m_shard->getShardResourcePtr(m_newForum.forumID)) {
         if (slot->SR8_UserID() != m_user.userID) slot->setFromByteArray(m_newForum.slot);
-        slot->set_SR80_Username(m_user.m_userName);
         slot->set_SR8_UserID(m_user.userID);
         slot->set_SR2_ForumTopper(m_newForum.forumTopper);
         // The vault finds the player's items by this number.

@@ -40,7 +40,7 @@ public:
 
     // ---- Identity
     int32_t profileAccountID = -1;
-    std::string m_userName;  // of the account; Player::userName is the one that the world has sent
+    std::string m_userName;  // of the account, and from the login on that of the world, like Player::userName
     std::string m_email;
     int32_t accountStatus = 0;  // 1 = administrator, 2 = moderator
     bool AdminAccount() const { return accountStatus == 1; }

@@ -137,6 +137,15 @@ TEST_F(LoginTest, nameAndPasswordLeadIntoTheCity)
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
 }
 
+TEST_F(LoginTest, playersSeeTheirNameInThisWorld)
+{
+    logInAndEnter();
+    citizen().userName = "Anna 2";
+    client.logOut();
+    logInAndEnter();
+    EXPECT_EQ(client.user.m_userName, "Anna 2") << "others see this name, too";
+}
+
 TEST_F(LoginTest, missingTributeGoodsAreFilledUp)
 {
     http.changeAnswer = [](HttpAnswer& answer) {

@@ -112,7 +112,8 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.currentEpoch = m_user.CurrentEpoch();                      // the rules read this copy of the setting
     m_user.isWorldEnded |= m_user.currentEpoch > settings.numEpochs;  // perhaps after the list of worlds was loaded
 
-    m_user.userName = reply.userName;
+    // Anna is "Anna 2" here if somebody else has her name.
+    m_user.m_userName = m_user.userName = reply.userName;
     m_user.shield = reply.shieldData;
     m_user.importNotificationFlags(reply.NotificationFlags);
     m_user.contacts = vectorOf(reply.userConnections);
