@@ -111,7 +111,7 @@ ErrorCodes checkCollection(const Senate& senate, const Player& player)
 {
     if (!senate.isSeated(player.userID)) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (!isGodActive(player, senate.activeGod)) return ERROR_CODE_SENATE__NO_ACTIVE_GODS;
-    if (player.senateImperialPointsBase <= 0) return ERROR_CODE_SENATE__NO_IP_TO_COLLECT;
+    if (player.senateImperialPointsBase < 1) return ERROR_CODE_SENATE__NO_IP_TO_COLLECT;
     return roomForImperialPoints(player) > 0 ? kAccepted : ERROR_CODE_SENATE__NO_ROOM_FOR_IP;
 }
 

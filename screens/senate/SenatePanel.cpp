@@ -254,7 +254,7 @@ void SenatePanel::UpdateImperialPointsCommodityIcon()
     m_points.set("amount", FormatNumberToStringWithCommas(amount));
     m_points.set("full", amount >= int(client.user.senateImperialPointsCap));
     const ErrorCodes refusal = client.check<SenateAction>(SenateAction::orderTo(SenateActions::CollectImperialPoints));
-    m_points.set("isUnavailable", amount < 1 || refusal != kAccepted);
+    m_points.set("isUnavailable", refusal != kAccepted);
     const bool isEarning = client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     m_points.setBubble(isEarning ? "" : "!");
     m_points.setHint(isEarning ? key_ImperialPointsFromSenate() : key_RequiresEnablingCurrentActiveGod());
