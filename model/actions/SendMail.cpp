@@ -11,8 +11,9 @@ bool SendMail::maySend(MailType type, const Player& player, const Alliances& all
     if (type == MailType::Normal) return true;
     const AllianceMember* member = alliances.memberOf(player.userID);
     if (!member) return false;
-    if (type == MailType::Alliance) return IsPrincepsOrDeputy(*member);
-    return isForHouse(type) && IsPrincep(*member) && isDux(*alliances.allianceOf(player.userID));
+    const Alliance& alliance = *alliances.allianceOf(player.userID);
+    if (type == MailType::Alliance) return IsPrincepsOrDeputy(*member) && alliance.NumMembers > 1;
+    return isForHouse(type) && IsPrincep(*member) && isDux(alliance);
 }
 
 ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, const Params& request)

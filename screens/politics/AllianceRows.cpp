@@ -306,6 +306,7 @@ AllianceBox allianceBox(Client& client, const Alliance& alliance)
     } else {
         box.figures.push_back(figure(describeEntryRules(client, alliance), key_Membership()));
     }
+    if (client.user.isWorldEnded) return box;
     if (isOwn(client, alliance)) box.note = warnOfHouseLoss(client, alliance);
     // The table ticks the Princeps even if the player hasn't voted. The note says that the vote is missing.
     const AllianceMember* ownMembership = client.alliance.ownMembership();
@@ -349,6 +350,8 @@ std::string describeStanding(const Client& client, SenateGods house)
 {
     const Moment moment = client.deeds.moment();
     if (moment.isIsland) return {};
+    if (client.user.isWorldEnded)
+        return house != SenateGods::none && client.alliance.getUserHouse() == house ? key_HouseIsYours() : "";
     const Alliance* ownAlliance = client.alliance.UserAlliance();
     if (!ownAlliance) return key_HousesTakeAlliances();
     const int numNeeded = moment.settings.AllianceMembersNeededToJoinHouse;

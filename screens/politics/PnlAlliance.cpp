@@ -512,11 +512,13 @@ static std::string warnOfOfficeLoss(const Alliance& ownAlliance, const AllianceM
     return " " + fill(key_OfficeGoesToo(), {office});
 }
 
-/// Returns a warning if the player leads the current city: with the player it leaves the house, and so do its places.
+/// Returns a warning if the player leads a city: with the player it leaves the house, and so do its places. Whether the
+/// player does is only known of the loaded city.
 static std::string warnOfCitysHouse(const Client& client)
 {
     const auto ownSlot = client.shards.citizen(client.user.userID);
-    return ownSlot && ownSlot->SR1_Status_IsLeader() ? " " + key_CityLeavesHouseToo() : "";
+    const bool hasOnlyThis = ownSlot && client.user.cities.NumPlayerCities() == 1;
+    return hasOnlyThis && !ownSlot->SR1_Status_IsLeader() ? "" : " " + key_CityLeavesHouseToo();
 }
 
 std::string PnlAlliance::leaveWarning() const
