@@ -19,6 +19,7 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
     const auto& lastRound = alliances.getLatestGloryRoundInfo();
     // After the world's end the winner of the last round counts, not the houses' points.
     if (user.isWorldEnded && lastRound) banner.leader = HouseIDForClient(lastRound->houseID);
+    banner.hasJustBegun = lastRound && lastRound->currentEpoch < banner.epoch;
     const GameSettingsDataCore& settings = user.settings();
     // When the last epoch ends, the epoch's number still goes up by one.
     if (user.isWorldEnded) banner.epoch = std::min(banner.epoch, std::max(1, settings.numEpochs));

@@ -16,8 +16,8 @@ struct EpochNow {
     SenateGods leader = SenateGods::none;  // the house with the most glory; after the end, the winner
     bool isLastRound = false;              // the best house needs only this round to win the world's last epoch
 
-    /// Returns whether the last round has ended the epoch before.
-    bool hasJustBegun() const { return epoch > 1 && round == 1; }
+    bool hasJustBegun = false;  // the last round has ended the epoch before
+
     bool operator==(const EpochNow&) const = default;
 };
 EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances);

@@ -179,8 +179,13 @@ TEST_F(HudTest, theBannerShowsTheLeaderAndTheLastRound)
     venus.Points = neptune.RoundsWon = 0;
     importHousesAndAlliances(changes, client.things);
     client.things.lastRound.emplace().houseID = toInt(SenateGods::Neptune);
+    client.things.lastRound->currentEpoch = 2;
+    user().gameSettingsData->currentEpoch = 3;
     user().isWorldEnded = true;
-    EXPECT_EQ(readEpoch(user(), client.empire.alliances).leader, SenateGods::Neptune) << "the winner of the last round";
+    const EpochNow afterTheEnd = readEpoch(user(), client.empire.alliances);
+    EXPECT_EQ(afterTheEnd.leader, SenateGods::Neptune) << "the winner of the last round";
+    EXPECT_EQ(afterTheEnd.epoch, 2);
+    EXPECT_TRUE(afterTheEnd.hasJustBegun);
 }
 
 TEST_F(HudTest, aCityUnderAttackShowsHowLong)

@@ -4,6 +4,7 @@
 #include "base/SetIfDifferent.h"
 #include "base/Settings.h"
 #include "base/Texts.h"
+#include "client/Act.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
@@ -12,6 +13,7 @@
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
+#include "client/epochs/EpochNow.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
 #include "client/politics/GloryDelivery.h"
@@ -28,8 +30,10 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/DonateGloryToHouse.h"
 #include "model/politics/GloryRounds.h"
 #include "model/rules/CityVotes.h"
+#include "model/rules/GloryRules.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/epochs/PreEndOfWorldPanel.h"
@@ -109,8 +113,6 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit, const ui::Action& f
             reward.text += " " + fill(Loc::Epochs::key_WorldIsWon(), {colouredName(winner)});
         if (hasHouse)
             reward.text += "\n\n" + describeOwnHouse(*previous) + " " + key_ToCelebrateYourTriumphYouWereAwarded();
-        else if (canvas.client.alliance.getUserHouse() == SenateGods::none)
-            reward.text += "\n\n" + Loc::Epochs::key_RewardNeedsAHouse();
         reward.text += " " + key_WorldEndPanelTip();
         reward.closing = key_WorldEndPanelContent2();
         reward.button = key_JoinANewWorld();
@@ -258,7 +260,7 @@ private:
     {
         const auto& last = m_client.empire.alliances.getLatestGloryRoundInfo();
         if (!last || !setIfDifferent(m_roundEnded, last->date)) return;
-        if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
+        if (readEpoch(m_client.user, m_client.empire.alliances).hasJustBegun) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date + 1h) return;
         m_canvas.news.tell(withColon(key_LastGloryRoundWinners(), getHouseNameFull(HouseIDForClient(last->houseID))));
     }
@@ -311,7 +313,9 @@ private:
             m_canvas.news.tellOfCity(fill(Loc::AlliancesPanel::key_VotesAreFull(), {std::to_string(votes)}));
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
-        const bool canDeliver = isLeader && !glory.houses.empty();
+        const DonateGloryToHouseParams smallest{.percent = GameSettings::GLORY_MIN_DONATION_PERCENTAGE,
+                                                .houseByte = createGloryDonationByte(glory.houses)};
+        const bool canDeliver = isLeader && m_client.check<DonateGloryToHouse>(smallest) == kAccepted;
         const int64_t fullCity = canDeliver && glory.isFull() ? city->ShardID : 0;
         if (setIfDifferent(m_cityFullOfGlory, fullCity) && fullCity > 0)
             m_canvas.news.tellOfCity(Loc::AlliancesPanel::key_GloryStoreIsFull());

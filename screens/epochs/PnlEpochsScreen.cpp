@@ -86,7 +86,7 @@ void PnlEpochsScreen::refresh()
     root.set("lastDaysText", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() : "");
     root.set("lastRoundText", key_ThisIsTheFinalGloryRound());
 
-    m_lastRound.setText(now.hasJustBegun() ? key_LastEpochResult() : key_LastRoundResult());
+    m_lastRound.setText(now.hasJustBegun ? key_LastEpochResult() : key_LastRoundResult());
     m_lastRound.setReason(client.empire.alliances.getLatestGloryRoundInfo() ? "" : Loc::Epochs::key_NoRoundHasEnded());
     m_lastRound.show(bool(canvas.to<ui::ways::Politics>().OpenGloryRoundWinnersPanel));
     m_rewards.show(!user.isWorldEnded);

@@ -18,7 +18,7 @@ using namespace Loc::General;
 
 void PnlGloryRoundWinners::Init()
 {
-    const bool isNewEpoch = readEpoch(client.user, client.empire.alliances).hasJustBegun();
+    const bool isNewEpoch = readEpoch(client.user, client.empire.alliances).hasJustBegun;
     heading.setText(isNewEpoch ? key_LastEpochResult() : key_LastGloryRoundWinners());
     const auto& result = client.empire.alliances.getLatestGloryRoundInfo();
     if (!result) return;
