@@ -83,8 +83,10 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
     EXPECT_THAT(textOf(readBuildingPage(build(buildingTypes::Bakers, 4), *shard, client.user)),
                 testing::EndsWith("Wheat 0"))
         << "less than a unit is shown as none";
-    EXPECT_EQ(explainService(Commodities::Entertainment, 0), "Tavern needed near the house.");
-    EXPECT_EQ(explainService(Commodities::Entertainment, 4),
+    EXPECT_EQ(explainService(client.user, Commodities::Entertainment, 4), "Tavern needed near the house.")
+        << "the research is complete";
+    EXPECT_EQ(explainService(Player(), Commodities::Entertainment, 0), "Tavern needed near the house.");
+    EXPECT_EQ(explainService(Player(), Commodities::Entertainment, 4),
               "Another Tavern near the house, or research: " + linkToResearch(Researches::Taverna_Amount_Supplied) +
                   ".");
     const auto forum = *shard->getUserForum(client.user.userID);

@@ -1,7 +1,9 @@
 #include "screens/city/BehaviourSubSubPnlServices.h"
 
 #include "base/Share.h"
+#include "client/Client.h"
 #include "client/city/pages/UpgradePage.h"
+#include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
 #include "ui/IconNames.h"
 
@@ -17,7 +19,7 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
             {"isEnough", !service.isMissing()},
             {"fill", shareOf(service.level, service.needed)},
             {"value", isNeeded ? Text(service.levels()) : Text("--/--")},
-            {"help", service.isMissing() ? Text(explainService(service.service, service.level)) : Text()}};
+            {"help", service.isMissing() ? Text(explainService(client.user, service.service, service.level)) : Text()}};
     }
     root.setIfDifferent("rows", rows);
 }

@@ -15,11 +15,13 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
+#include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingsDelete.h"
+#include "model/actions/Placement.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/Towns.h"
 #include "model/layer/RoadNetworks.h"
@@ -174,14 +176,18 @@ void PnlBuildingRadialUI::update()
         m_ring.setBubble(toInt(fort));
     }
     if (CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick())) {
-        m_ring.add({.function = kMove,
-                    .sprite = "IcnMove",
-                    .title = key_BuildMove(),
-                    .body = key_BuildMoveBody(),
-                    .action = [this] {
-                        if (placement() || canvas.modes.begin<MoveBuildingMode>(m_map, m_buildingID))
-                            m_map.ghost().lift();
-                    }});
+        const bool isHeld = isHeldByBarbarians(*shard(), *building);
+        m_ring.add(
+            {.function = kMove,
+             .sprite = "IcnMove",
+             .title = key_BuildMove(),
+             .body = key_BuildMoveBody(),
+             .action =
+                 [this] {
+                     if (placement() || canvas.modes.begin<MoveBuildingMode>(m_map, m_buildingID)) m_map.ghost().lift();
+                 },
+             .isInteractable = !isHeld,
+             .nonInteractableMsg = isHeld ? GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts) : ""});
     }
     m_ring.setTitle(ring.heading, ring.underText);
     showRepair(*building);

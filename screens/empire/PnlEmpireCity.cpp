@@ -20,6 +20,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
+#include "model/actions/NewHome.h"
 #include "model/actions/TownClaims.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Explorers.h"
@@ -62,9 +63,11 @@ struct Help {
     AdvType advisor;
 };
 
-Help helpFor(std::string_view kind)
+Help helpFor(std::string_view kind, int64_t shardID)
 {
-    if (kind == "city") return {key_City(), key_CityHelp() + " " + key_CityLevelHelp(), AdvType::bldr};
+    if (kind == "city")
+        return {key_City(), fill(key_CityHelp(), {std::to_string(countPlots(shardID))}) + " " + key_CityLevelHelp(),
+                AdvType::bldr};
     if (kind == "capital") return {key_Capital(), key_CapitalHelp(), AdvType::sntr};
     if (kind == "stronghold") return {key_Stronghold(), key_StrongholdHelp(), AdvType::milt};
     if (kind == "town") return {key_Town(), key_TownHelp(), AdvType::milt};
@@ -396,6 +399,6 @@ void PnlEmpireCity::enter()
 
 void PnlEmpireCity::showHelp()
 {
-    const auto& [title, text, advisor] = helpFor(m_page.kind);
+    const auto& [title, text, advisor] = helpFor(m_page.kind, m_shardID);
     ui::CreateQuestionPanel(*this, {title, text, {{key_Ok()}}, advisor});
 }

@@ -97,12 +97,14 @@ bool isPlaceable(const BuildingItemData& entry)
 }
 
 /// Returns a building of the vault, without a reason why it can't be placed.
-BuildingItemData vaultEntry(buildingTypes type, int64_t transientID, int level)
+BuildingItemData vaultEntry(const TransientUserData& item)
 {
+    const auto type = buildingTypes(item.ItemType);
     return {.type = type,
             .title = getBuildingName(type),
-            .level = isServiceBuilding(type) ? -1 : levelInVault(type, level),
-            .transientID = transientID};
+            .level = isServiceBuilding(type) ? -1 : levelInVault(type, item.level),
+            .constructionTime = item.secondsLeft * 1s,  // the work goes on once the building stands again
+            .transientID = item.ItemID};
 }
 
 /// Returns the reason as the menu shows it, as short as possible.
@@ -228,7 +230,8 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
     for (const buildingTypes type : types) {
         constexpr int kGardenLevel = 1;
         if (parentOf(category) == Categories::vault_gardens)
-            entries.push_back(vaultEntry(type, gardenTransientID, kGardenLevel));
+            entries.push_back(
+                vaultEntry({.ItemID = gardenTransientID, .ItemType = toInt(type), .level = kGardenLevel}));
         else if (isGroup(type)) {
             if (isRankReached(type)) entries.push_back(groupEntry(type));
         } else if (isRankReached(type)) {
@@ -319,8 +322,7 @@ std::vector<BuildingItemData> BuildMenu::vaultEntries(Categories category) const
     for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
         const auto type = buildingTypes(item.ItemType);
         if (vaultPageOf(type) != category) continue;
-        BuildingItemData& entry = entries.emplace_back(vaultEntry(type, item.ItemID, item.level));
-        entry.constructionTime = item.secondsLeft * 1s;  // the work goes on once the building stands again
+        BuildingItemData& entry = entries.emplace_back(vaultEntry(item));
         if (hasRoomForStored(m_shard, m_user, type)) continue;
         entry.placeState = MaxQuantityPlaced;
         entry.cannotPlaceReasonString = shortReason(entry);
@@ -343,8 +345,7 @@ std::vector<BuildingItemData> BuildMenu::capturedEntries() const
 {
     std::vector<BuildingItemData> entries;
     for (const CapturedBuildingVaultItem& item : m_user.vault.getCapturedBuildingVault(m_shard)) {
-        BuildingItemData entry =
-            vaultEntry(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
+        BuildingItemData entry = vaultEntry(item.transientItem);
         const bool isBeingDeleted = !item.canDelete();  // it can't be deleted twice
         if (isBeingDeleted) entry.placeState = capturedBuildingBeingDeleted;
         else entry.placeState = item.canTake ? takeCapturedBuilding : capturedBuildingReadyForSwap;
@@ -363,7 +364,7 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
         const auto type = buildingTypes(item.ItemType);
         const bool areBothHouses = isHouse(type) && isHouse(capturedType);
         if (type != capturedType && !areBothHouses) continue;
-        BuildingItemData entry = vaultEntry(type, item.ItemID, item.level);
+        BuildingItemData entry = vaultEntry(item);
         if (entry.level > capturedLevel) entry.placeState = swapWithCapturedBuildingLevelTooHigh;
         else if (entry.level == capturedLevel) entry.placeState = swapWithCapturedBuildingLevelIdentical;
         else entry.placeState = swapWithCapturedBuilding;

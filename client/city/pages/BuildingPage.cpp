@@ -322,7 +322,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
         for (const HouseService& service : readHouseServices(m_building, m_shard))
             if (service.isMissing())
                 addMissing(GetCommodityImageSpriteString(service.service), service.text(),
-                           explainService(service.service, service.level));
+                           explainService(m_player, service.service, service.level));
 
     const auto slot = m_shard.getPlayerSlot(m_building.Player());
     if (!slot) return conditions;

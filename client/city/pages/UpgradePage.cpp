@@ -54,7 +54,7 @@ std::vector<BuildingNeed> needsOf(const Building& building, const Shard& shard, 
     append(needs, readNeeds(getUpgradePrice(shard, player, building), shard, player, payer));
     for (BuildingNeed& need : needs) {
         if (!need.isMissing()) continue;
-        if (isService(need.commodity)) need.advice = explainService(need.commodity, int(need.held));
+        if (isService(need.commodity)) need.advice = explainService(player, need.commodity, int(need.held));
         else if (need.isStoreTooSmall()) need.advice = explainSmallStore(need.commodity, need.cap);
         else need.advice = explainSource(need.commodity, need.isForSale);
     }
@@ -89,10 +89,11 @@ static std::string listMakers(Commodities commodity)
     return makers;
 }
 
-std::string explainService(Commodities service, int level)
+std::string explainService(const Player& player, Commodities service, int level)
 {
     const Researches research = findResearch(ResearchGroups::ServiceAmountSupplied, service);
-    if (level < 1 || research == Researches::NONE) return explainSource(service);
+    const bool hasMore = getRankNeededForNextResearch(player.researches, research) >= 0;
+    if (level < 1 || !hasMore) return explainSource(service);
     return fill(Loc::SuburbPanel::key_SourceOfMoreService(), {listMakers(service), linkToResearch(research)});
 }
 

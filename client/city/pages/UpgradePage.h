@@ -67,4 +67,4 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
 /// Explains where a commodity or service comes from. `isForSale`: the city's wharves have it, too.
 std::string explainSource(Commodities commodity, bool isForSale = false);
 /// Explains how a house gets more of a service. `level`: what the house gets now.
-std::string explainService(Commodities service, int level);
+std::string explainService(const Player& player, Commodities service, int level);
