@@ -20,6 +20,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TutorialStages.h"
 
 using namespace Loc::General;
 
@@ -204,7 +205,10 @@ bool isAllResearched(const PlayerResearch& research)
 
 int countStartableResearches(const ClientUserData& user, const PlayerResearch& research)
 {
-    if (!research.canResearch()) return 0;
+    const bool isBlocked =
+        user.tutorial.isRunning() &&
+        filterTutorialEvents(TutorialCalls::StartResearch, user.tutorialState) == TutorialResponses::Blocked;
+    if (isBlocked || !research.canResearch()) return 0;
     int numOpen = 0;
     for (const ResearchCategoryType category : kAllCategories)
         numOpen += countOffers(user, research, category).value_or(0);

@@ -10,6 +10,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/MapButtons.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
@@ -125,7 +126,8 @@ void PnlBuild::Init()
         map.view().undoKeepAbove();  // continueAfter() may have moved the map up
     });
     // Removes the sign on the button that opens this menu.
-    client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
+    if (!client.user.vault.getAvailableTransferredBuildings(client.game.PlayingShardID).empty())
+        client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
 }
 
 std::optional<BuildMenu> PnlBuild::menu() const

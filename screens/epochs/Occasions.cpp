@@ -205,8 +205,10 @@ private:
         const int64_t previousUser = std::exchange(m_userOfRunningWorld, userOfRunningWorld);
         if (userID < 1) return;
         if (userOfRunningWorld > 0) {
-            if (m_client.scenes.isMapShown() && !m_client.game.isOnFeedInWorld()) checkEpoch();
-            checkRound();
+            if (!m_client.game.isOnFeedInWorld()) {  // newcomers take no part in the race for glory
+                if (m_client.scenes.isMapShown()) checkEpoch();
+                checkRound();
+            }
             if (std::exchange(m_userToWarn, 0) == userID)
                 m_canvas.to<ui::ways::Epochs>().OpenLastEpochBeforeWorldEndPanel();
             if (canAnnounce()) {

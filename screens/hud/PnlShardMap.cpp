@@ -316,7 +316,9 @@ void PnlShardMap::UpdateNotifications() const
     if (client.reports.NewReportsAvailable && hasWantedReports(client)) news["reports"] = "!";
     // After a move, the player's buildings are in the vault, to which the build menu leads. The button has a sign until
     // the player opens the menu, which sets this flag.
-    if (!user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited)) news["build"] = "!";
+    if (!user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited) &&
+        !user.vault.getAvailableTransferredBuildings(client.game.PlayingShardID).empty())
+        news["build"] = "!";
     news["research"] = ui::bubbleText(countStartableResearches(user, client.research));
     news["shop"] = ui::bubbleText(client.cardCollection.GetNumFinishedDailyCards());
     news["cards"] = ui::bubbleText(client.cardCollection.numUnopenedPacks());

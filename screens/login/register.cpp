@@ -49,7 +49,6 @@ void register_login(ui::UICanvasManager& canvas)
     auto& ways = canvas.to<ui::ways::Login>();
     ways.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
     ways.SwitchWorlds = [services] { services->KickToLoginSceneToSwitchWorlds(); };
-    ways.KickToLoginScene = [services] { services->KickToLoginScene(); };
     ways.LoginAgain = [&canvas, services](const std::string& name, const std::string& password) {
         services->KickToLoginScene();
         if (auto* login = canvas.find<PnlLogin>()) login->LoginAs(name, password);

@@ -156,7 +156,7 @@ void pnlFTUE::refresh()
     if (ui::BehaviourLoadingScreen::isShownOn(canvas) || m_isFinishing) return show({});
     constexpr auto kTimeToChoose = 10min;  // a path
     if (m_isMenuShown && m_menuShownSince.hasExpired(kTimeToChoose / 1ms))
-        return canvas.to<ui::ways::Login>().KickToLoginScene();
+        return client.endSession(Loc::General::key_Information(), Loc::General::key_LoggedOutWithoutLesson());
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         root.set("isAsking", tutorial.isAsking());  // asks the server for the chosen path
         if (!m_isMenuShown) show({});

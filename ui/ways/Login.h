@@ -14,7 +14,6 @@ struct Login {
     Way<> OpenGDPRPanel;
     Way<> OpenRegisterPanel;
     Way<> SwitchWorlds;                        // returns to the list of worlds
-    Way<> KickToLoginScene;                    // logs the player out
     Way<std::string, std::string> LoginAgain;  // name and password, which a guest has just registered
 };
 
