@@ -225,7 +225,7 @@ void PnlTributeHallSimplified::showCities()
             refusal = whyNotStored(*store, commodity);
             const double room = store->roomFor(commodity);
             if (refusal.empty() && room < amount)
-                warning = fill(key_RestIsLost(), {ShortenValString(std::floor(room))});
+                warning = fill(Loc::EmpireMap::key_StoreTakesOnly(), {wholeNumber(room)});
         }
         cities << QVariantMap{{"number", client.user.cities.GetCityID(shardID) + 1},
                               {"name", Text(client.empire.nameOf(shardID))},

@@ -24,7 +24,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/ResearchDescriptions.h"
 #include "loc/texts/Tooltips.h"
-#include "loc/texts/TributeHall.h"
 #include "model/actions/Warehouse.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
@@ -40,7 +39,6 @@
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
-#include <cmath>
 
 using namespace Loc::General;
 using enum CityAttackPrizeTypes;
@@ -227,7 +225,7 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
     if (const auto store = storeAtHome();
         m_choice.type == Pillage && m_choice.commodity != Commodities::nothing && store) {
         const double room = store->roomFor(m_choice.commodity);
-        return description + " " + fill(Loc::TributeHall::key_RestIsLost(), {ShortenValString(std::floor(room))});
+        return description + " " + fill(Loc::EmpireMap::key_StoreTakesOnly(), {wholeNumber(room)});
     }
     return description;
 }
