@@ -21,7 +21,6 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Tooltips.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
@@ -34,6 +33,7 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 #include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
+#include "ui/LegionOrders.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
@@ -45,30 +45,22 @@ namespace {
 
 constexpr double kDistance = 170;  // from the army to its buttons, in units of the canvas
 
-struct ButtonLook {
-    const char* sprite;
-    TextFunction title;
-    TextFunction body;
-    TextFunction refusal = body;  // shown while the button is disabled
-};
-ButtonLook lookOf(ui::LegionPanelFunctions function)
+ui::OrderLook lookOf(ui::LegionPanelFunctions function)
 {
     using namespace Loc::Tooltips;
     switch (function) {
     case attack:
-        return {"IcnMilitary", key_LegionUIAttackTargetSuburbTitle, key_LegionUIAttackTargetSuburbBody,
-                Loc::Error::key_NoEnemyNearLegion};
-    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+        return {"IcnMilitary", key_LegionUIAttackTargetSuburbTitle, key_LegionUIAttackTargetSuburbBody, ui::kClay};
+    case goHome: return ui::orders::kGoHome;
     case goToEmpireMap: return {"IcnMap", key_LegionUISendtoMapTitle, key_LegionUISendtoMapBody};
-    case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
+    case fort: return ui::orders::kFort;
     case attackWithCityGuard:
-        return {"IcnSingleSword", key_SuburbBarbAttackCityWatchTitle, key_SuburbBarbAttackCityWatchBody};
-    case legion: return {"IcnBarracks", key_LegionUICohortsTitle, key_LegionUICohortsBody};
-    case move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
+        return {"IcnSingleSword", key_SuburbBarbAttackCityWatchTitle, key_SuburbBarbAttackCityWatchBody, ui::kClay};
+    case legion: return ui::orders::kCohorts;
+    case move: return ui::orders::kMove;
     case mainMenu: break;
     }
-    // `mainMenu` leads back to the ring's first buttons.
-    return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody};
+    return ui::orders::kBack;
 }
 
 }
@@ -148,14 +140,15 @@ void EntitySelectedCanvas::SetLegionUserName()
 
 void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& refusal)
 {
-    const ButtonLook look = lookOf(function);
+    const ui::OrderLook look = lookOf(function);
     m_ring.add({.function = toInt(function),
                 .sprite = look.sprite,
                 .title = look.title(),
                 .body = look.body(),
                 .action = std::move(action),
                 .isInteractable = refusal.empty(),
-                .nonInteractableMsg = refusal.empty() ? look.refusal() : refusal});
+                .nonInteractableMsg = refusal,
+                .face = look.face});
 }
 
 /// Shows the buttons above the army, always at the same places.
@@ -211,7 +204,7 @@ std::string EntitySelectedCanvas::whyNoAttack() const
     if (isTimeToAttackOver(*legion, *shard, client.gameTick.getCurrentGameTick()))
         return Loc::Battles::key_CityStrikesBack();
     return m_legions->isAtHutOfOthers(m_entityID, tileOf(*entity)) ? Loc::Error::key_HutOfOthers()
-                                                                   : lookOf(attack).refusal();
+                                                                   : Loc::Error::key_NoEnemyNearLegion();
 }
 
 /// Shows whether the legion's fort needs repair, the progress of a repair, and how many places for cohorts are empty.
@@ -222,7 +215,7 @@ void EntitySelectedCanvas::showNeeds() const
     m_ring.setBubble(toInt(fort), battle::needsRepair(*ownLegion) ? "!" : "");
     m_ring.SetFillAmount(toInt(fort), battle::repairProgress(*ownLegion, client.serverClock.getCurrentSystemTime()));
     const int places = countEmptyPlaces(*ownLegion);
-    const ButtonLook look = lookOf(legion);
+    const ui::OrderLook look = lookOf(legion);
     m_ring.setBubble(toInt(legion), ui::bubbleText(places));
     m_ring.button(toInt(legion))
         .setHint(look.title(),

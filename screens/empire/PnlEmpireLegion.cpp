@@ -19,7 +19,6 @@
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Tooltips.h"
 #include "loc/texts/Trade.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
@@ -36,6 +35,7 @@
 #include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
+#include "ui/LegionOrders.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
@@ -51,20 +51,14 @@ const Legion* ownLegion(const Client& client, const std::optional<MoveableSprite
     return mover && mover->isLegion() ? findLegion(client.user, mover->objectID) : nullptr;
 }
 
-struct ButtonLook {
-    const char* sprite;
-    TextFunction title;
-    TextFunction body;
-    const char* face = ui::kTyrian;
-};
-ButtonLook lookOf(Order order)
+ui::OrderLook lookOf(Order order)
 {
     using namespace Loc::Tooltips;
     switch (order) {
-    case Order::move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
-    case Order::fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
-    case Order::legion: return {"IcnBarracks", key_LegionUICohortsTitle, key_LegionUICohortsBody};
-    case Order::goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+    case Order::move: return ui::orders::kMove;
+    case Order::fort: return ui::orders::kFort;
+    case Order::legion: return ui::orders::kCohorts;
+    case Order::goHome: return ui::orders::kGoHome;
     case Order::attackCity:
         return {"IcnSingleSword", key_TargetUIAttackLocationButtonTitle, key_TargetUIAttackLocationButtonBody,
                 ui::kClay};
@@ -74,7 +68,7 @@ ButtonLook lookOf(Order order)
     case Order::enterCity: return {"IcnCityview", key_LegionUIEnterLocationTitle, key_LegionUIEnterLocationBody};
     case Order::cancelMove:
         return {"IcnCancelMove2", key_LegionUICancelMoveTitle, key_LegionUICancelMoveBody, ui::kClay};
-    default: return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody, ui::kDusk};
+    default: return ui::orders::kBack;
     }
 }
 
@@ -209,7 +203,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
 
 void PnlEmpireLegion::AddButton(Order order, Action action, const std::string& refusal, const std::string& body)
 {
-    const ButtonLook look = lookOf(order);
+    const ui::OrderLook look = lookOf(order);
     m_ring.add({.function = toInt(order),
                 .sprite = look.sprite,
                 .title = look.title(),
@@ -217,7 +211,7 @@ void PnlEmpireLegion::AddButton(Order order, Action action, const std::string& r
                 .action = std::move(action),
                 .isInteractable = refusal.empty(),
                 .nonInteractableMsg = refusal,
-                .face = QColor(look.face)});
+                .face = look.face});
 }
 
 /// Adds a button to attack an enemy that a legion of the player faces, or else to march there.
