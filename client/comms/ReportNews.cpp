@@ -43,6 +43,14 @@ bool wantsAlerts(const ClientUserData& user, ReportSections section)
            user.getReportSectionsNotificationFlag(section);
 }
 
+bool hasWantedReports(const Client& client)
+{
+    return client.reports.NewReportsAvailable &&
+           std::ranges::any_of(allReportSections(), [&client](ReportSections section) {
+               return client.reports.reportSectionHasNewReports(section) && wantsAlerts(client.user, section);
+           });
+}
+
 bool isOfficeHeldAgain(const Client& client, const ReportHeader& loss)
 {
     const bool hasSuccessor = loss.otherUserID > 0;  // a Praefectus or Princeps has one; a Deputy or Dux isn't told it

@@ -160,13 +160,6 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
     return getNotificationFlag(flagOf(section));
 }
 
-bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
-{
-    return getNotificationFlag(Notification::reports) &&
-           std::ranges::any_of(allReportSections(),
-                               [this](ReportSections section) { return getReportSectionsNotificationFlag(section); });
-}
-
 void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags, const std::vector<bool>& states)
 {
     const int64_t before = m_notificationFlags;
@@ -220,6 +213,13 @@ void ClientUserData::Logout()
 }
 
 // Unused part of the agreed interface:
+
+bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
+{
+    return getNotificationFlag(Notification::reports) &&
+           std::ranges::any_of(allReportSections(),
+                               [this](ReportSections section) { return getReportSectionsNotificationFlag(section); });
+}
 
 int ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 {

@@ -185,7 +185,6 @@ public:
     bool getReportSectionsNotificationFlag(ReportSections section) const;
     void SetReportSectionsNotificationFlags(const std::vector<ReportSections>& sections,
                                             const std::vector<bool>& states);
-    bool ShouldShowReportsOverallNotificationPip() const;
     void importNotificationFlags(int64_t flags) { m_notificationFlags = flags; }
 
     /// Clears everything about this player before the login screen opens.
@@ -195,6 +194,7 @@ public:
     double Coins() const { return coinBase; }
     double SenatePoints() const { return senatePointLevel; }  // in ten thousandths of a point, like costs and limits
     int GetGloryPerRoundForCurrentEpoch() const;
+    bool ShouldShowReportsOverallNotificationPip() const;
     bool ModAccount() const { return accountStatus == 2; }
     /// For quest prizes: fills up to the cap and adds the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);

@@ -5,7 +5,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"
-#include "client/comms/ReportsManager.h"
+#include "client/comms/ReportNews.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
@@ -164,8 +164,7 @@ void BehaviourPnlCommunications::UpdateNotifications() const
     };
     markNews("Chat", client.chat.hasNews(), "#0050b4");
     markNews("Mail", client.mail.hasNews(), ui::kUrgent);
-    markNews("Reports", client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable,
-             ui::kNews);
+    markNews("Reports", hasWantedReports(client), ui::kNews);
 }
 
 // ---- Letters

@@ -299,13 +299,6 @@ void PnlShardMap::updateAll()
     m_seal.set("progress", rankUpProgress(user));
 }
 
-static bool hasWantedReports(const Client& client)
-{
-    return std::ranges::any_of(allReportSections(), [&client](ReportSections section) {
-        return client.reports.reportSectionHasNewReports(section) && wantsAlerts(client.user, section);
-    });
-}
-
 void PnlShardMap::UpdateNotifications() const
 {
     const ClientUserData& user = client.user;
@@ -313,7 +306,7 @@ void PnlShardMap::UpdateNotifications() const
     // Chat, letters and reports have a sign only if the player wants one.
     if (client.chat.hasNews()) news["chat"] = "!";
     if (client.mail.hasNews()) news["mail"] = "!";
-    if (client.reports.NewReportsAvailable && hasWantedReports(client)) news["reports"] = "!";
+    if (hasWantedReports(client)) news["reports"] = "!";
     // After a move, the player's buildings are in the vault, to which the build menu leads. The button has a sign until
     // the player opens the menu, which sets this flag.
     if (!user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited) &&

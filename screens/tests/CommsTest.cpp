@@ -145,6 +145,19 @@ TEST_F(CommsTest, aReportIsOpenedReadAndDeleted)
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
 }
 
+TEST_F(CommsTest, theTabOfReportsIsMarkedUnlessTheirAlertsAreOff)
+{
+    writeReport();
+    openNewReports().DestroyPanel();
+    client.reports.NewReportsAvailable = true;
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::settings);
+    const ui::Toggle tab = panel.GetToggleButtonFromSide("Reports");
+    EXPECT_EQ(tab.value("bubble").toString(), "!");
+    client.user.SetReportSectionsNotificationFlags({ReportSections::Research}, {false});
+    finishCalls();
+    EXPECT_EQ(tab.value("bubble").toString(), "");
+}
+
 TEST_F(CommsTest, chosenReportsAreDeletedAfterAQuestion)
 {
     writeReport();
