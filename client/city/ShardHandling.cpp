@@ -152,9 +152,9 @@ void ShardHandling::askForShardInfo()
     const DateTime requestTime = m_context.serverClock.getCurrentSystemTime();
     const auto onReply = [this, requestTime](const GetInitialShardInfo_ReturnData& reply) {
         if (!reply.Success || reply.updateID < 1) {
-            const auto code = ErrorCodes(reply.ErrorCode);
-            const bool isRefusal = !reply.Success && code != ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED;
-            return tryAgainLater(reply.ErrorCode, isRefusal ? explainRefusal(code, reply.ErrorString) : m_reason);
+            const bool isRefusal = !reply.Success && !ClientPart::isAnswerLost(reply);
+            return tryAgainLater(reply.ErrorCode,
+                                 isRefusal ? explainRefusal(ErrorCodes(reply.ErrorCode), reply.ErrorString) : m_reason);
         }
         const int64_t machineTime = m_context.clock.machineMilliseconds();
         if (machineTime - m_lastUpdate <= kLongestDelayOfFiles / 1ms) m_lastSuccess = machineTime;
