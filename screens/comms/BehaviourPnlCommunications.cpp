@@ -50,11 +50,11 @@ std::string describeRecipients(MailType kind, std::span<const std::string> names
 
 }
 
-std::string firstCharacters(const std::string& text, int count)
+ui::Text firstCharacters(const ui::Text& text, int count)
 {
-    QString first = ui::Text(text).left(count);
+    ui::Text first = text.left(count);
     if (!first.isEmpty() && first.back().isHighSurrogate()) first.chop(1);
-    return first.toStdString();
+    return first;
 }
 
 void BehaviourPnlCommunications::Init(ui::Panels page)
@@ -184,8 +184,8 @@ void BehaviourPnlCommunications::keepDraft() const
 
 void BehaviourPnlCommunications::write(LetterDraft letter)
 {
-    letter.title = firstCharacters(letter.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
-    letter.body = firstCharacters(letter.body, kQuotedCharacters);
+    letter.title = firstCharacters(letter.title, GameSettings::MAX_MAIL_TITLE_LENGTH).toStdString();
+    letter.body = firstCharacters(letter.body, kQuotedCharacters).toStdString();
     startDraft(letter);
     m_views.show({Kind::Compose});
 }

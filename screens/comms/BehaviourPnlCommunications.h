@@ -7,7 +7,7 @@
 #include "ui/ViewsSeen.h"
 
 /// Returns the first `count` characters of a text. An emoji counts as two characters and is never cut in half.
-std::string firstCharacters(const std::string& text, int count);
+ui::Text firstCharacters(const ui::Text& text, int count);
 
 /// The panel for mail and chat. Side buttons change the view.
 class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunications"> {

@@ -21,7 +21,7 @@ constexpr int kExcerptCharacters = 240;  // a row can't show more
 /// Returns the beginning of a letter without line breaks.
 std::string beginningOf(const std::string& body)
 {
-    return ui::Text(firstCharacters(body, kExcerptCharacters)).simplified().toStdString();
+    return firstCharacters(body, kExcerptCharacters).simplified().toStdString();
 }
 
 }

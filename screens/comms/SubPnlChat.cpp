@@ -10,6 +10,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/GameSettings.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
@@ -33,8 +34,7 @@ qsizetype lengthOfLine(const ui::Text& text)
 {
     if (text.size() <= kLongestLine) return text.size();
     const qsizetype space = text.lastIndexOf(' ', kLongestLine);
-    if (space > 0) return space;
-    return text[kLongestLine - 1].isHighSurrogate() ? kLongestLine - 1 : kLongestLine;
+    return space > 0 ? space : firstCharacters(text, kLongestLine).size();
 }
 
 }
