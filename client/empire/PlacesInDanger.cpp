@@ -90,12 +90,16 @@ bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, Date
     return contains(user.Player::legions, shardID, &Legion::currentShard) && !isGuarded(user, shardID, now);
 }
 
+bool hasBeatenLegionAt(const ClientUserData& user, int64_t shardID, bool isHostile, DateTime now)
+{
+    return std::ranges::any_of(user.Player::legions, [=](const Legion& legion) {
+        return legion.hostile == isHostile && !isAlive(legion) && Places::standsAt(legion, shardID, now);
+    });
+}
+
 bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    const auto isBeatenGuard = [=](const Legion& legion) {
-        return !legion.hostile && !isAlive(legion) && Places::standsAt(legion, shardID, now);
-    };
-    return std::ranges::any_of(user.Player::legions, isBeatenGuard) && !isGuarded(user, shardID, now);
+    return hasBeatenLegionAt(user, shardID, /*isHostile=*/false, now) && !isGuarded(user, shardID, now);
 }
 
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)

@@ -17,6 +17,8 @@ std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime
 /// Returns whether a legion of the player is inside the place, but no friendly legion stands before it. Only legions
 /// before a place guard it.
 bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now);
+/// Returns whether a legion of the player whose fort lies in ruins stands before the place, as an enemy or a friend.
+bool hasBeatenLegionAt(const ClientUserData& user, int64_t shardID, bool isHostile, DateTime now);
 /// Returns whether a legion of the player stands before the place as a friend, but its fort lies in ruins, and no other
 /// legion guards the place.
 bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime now);

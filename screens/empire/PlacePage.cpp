@@ -199,9 +199,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const int64_t selectedCity = client.game.PlayingShardID;
     const ShardClaim claim = place.siege();
     const VillageMapData* claimer = empire.GetVillageMapDataFromShardID(claim.claimerShardID);
-    const bool hasBeatenLegion = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
-        return legion.hostile && !isAlive(legion) && Places::standsAt(legion, place.shardID, now);
-    });
+    const bool hasBeatenLegion = hasBeatenLegionAt(client.user, place.shardID, /*isHostile=*/true, now);
     const bool isPlayerInvolved = hasOwnAttackers || hasBeatenLegion;
     const bool isAttackedByOther = claimer && !isSamePlace(claim.claimerShardID, selectedCity) && !isPlayerInvolved;
     const auto writeAttacker = [&] {
