@@ -21,6 +21,12 @@ constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 
 
 bool isCityOfMap(const MapDefinition& map, int64_t shardID) { return isPlayerShard(shardID) && map.hasShard(shardID); }
 
+/// Returns whether the player has a home in the city, by the own list or by that of its residents.
+bool livesIn(const Places& places, const Player& player, int64_t cityShardID)
+{
+    return findSuburbAt(player, cityShardID) || places.livesIn(player.userID, cityShardID);
+}
+
 /// Returns whether one of the player's legions is in the city, where it may be attacking.
 bool hasLegionIn(const Player& player, int64_t cityShardID)
 {
@@ -143,8 +149,7 @@ ErrorCodes AddUserToShard::check(const Places& places, const Player& player, con
     if (!isCityOfMap(moment.map, target)) return ERROR_CODE_GENERIC_INVALID_SHARD;
     const PlayerCityData* suburb = findSuburb(player, request.cityID);
     if (!suburb || isFounded(*suburb)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_CITY_SLOT;
-    if (findSuburbAt(player, target) || places.livesIn(player.userID, target))
-        return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
+    if (livesIn(places, player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
     if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     const int level = moment.map.levelOf(target);
     if (suburb->allowedProvinceLevel < level) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
@@ -189,8 +194,7 @@ ErrorCodes MoveShards::check(const Places& places, const Player& player, const M
     const PlayerCityData* suburb = findSuburbAt(player, request.oldShardID);
     if (!suburb) return ERROR_CODE__MOVE_SHARDS__DONT_OWN_SHARD;
     if (!isCityOfMap(moment.map, target)) return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
-    if (findSuburbAt(player, target) || places.livesIn(player.userID, target))
-        return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
+    if (livesIn(places, player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
     if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
     if (moment.map.levelOf(target) > suburb->allowedProvinceLevel)
