@@ -1,5 +1,8 @@
 #include "client/city/AncientForums.h"
 
+#include "loc/texts/General.h"
+#include "model/shard/ShardResources.h"
+
 AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID)
 {
     const bool isFirstPlace = player == PlayerID(1);                 // a PlayerID is the number of a place in the city
@@ -16,6 +19,11 @@ int GetRankOfAncientForum(AncientForumTypes type)
     case AncientForumTypes::type4: return 5;
     }
     return 1;
+}
+
+std::string nameOfOwner(const ShardResources& slot)
+{
+    return slot.isUsed() ? slot.SR80_Username() : Loc::General::key_AncientForum();
 }
 
 ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes type)

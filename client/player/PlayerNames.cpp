@@ -4,8 +4,8 @@
 #include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
+#include "client/city/AncientForums.h"
 #include "client/player/ClientUserData.h"
-#include "loc/texts/General.h"
 #include "model/layer/Combat.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/TextFilter.h"
@@ -125,10 +125,8 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
 {
     for (const EPtr entity : shard.entities()) {
         if (!isLegion(entity)) continue;
-        const auto owner = shard.getPlayerSlot(entity.E2_Player());
-        if (!owner) continue;
-        m_legionOwnerNames[markedLegionID(entity)] =
-            owner->isUsed() ? owner->SR80_Username() : Loc::General::key_AncientForum();
+        if (const auto owner = shard.getPlayerSlot(entity.E2_Player()))
+            m_legionOwnerNames[markedLegionID(entity)] = nameOfOwner(*owner);
     }
 }
 

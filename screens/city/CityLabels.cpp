@@ -58,7 +58,7 @@ void CityLabels::showOwners(const Shard& shard)
         const int rank = isAncient ? GetRankOfAncientForum(ancientType) : owner.SR2_Rank();
         const bool isOwn = owner.SR8_UserID() == m_client.user.userID;
         if (rank < 1) continue;
-        const std::string name = isAncient ? Loc::General::key_AncientForum() : owner.SR80_Username();
+        const std::string name = nameOfOwner(owner);
         NamePlate& plate = namePlates[id];
         if (const auto previous = m_namePlates.extract(id)) plate = previous.mapped();
         const int size = getBuildingSize(forum.Type());
