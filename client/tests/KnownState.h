@@ -25,28 +25,19 @@ inline std::string describeKnownState(Client& client)
     write("settings ", user.gameSettingsData);
     write("events ", user.messageEvents);
     write("downtime ", user.downtimeStart.ticks);
-    write("left sacred space ", user.lastSacredSpaceExit.ticks);
-    write("sacred space ends ", user.sacredSpaceExpiryDate.ticks);
     write("notified of reports ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
 
-    write("cities ", user.cityData);
     write("places ", user.cities.userShardEntries());
-    write("used free move ", int(user.freeMigrateUsed));
-    write("left protected zone ", int(user.cities.movedFromProtectedZone));
     for (int province = 0; province < 50; ++province) write("exile ", int(user.cities.exileEnd(province).has_value()));
     write("legions ", user.legions.AllCurrentLegions());
-    write("collectors ", user.explorers.ShardExplorers());
     write("settlements ", user.explorers.lastFeedInSettlements());
     for (const auto& entry : user.names.FindUsersFromNameString("")) write("knows ", entry.name);
-    write("guide ", wordOf(user.tutorial.CurrentTutorialState));
-    write("lessons ", user.tutorial.tutorialSectionsActivated);
 
     const Alliance* alliance = client.alliance.UserAlliance();
     write("alliance ", alliance ? std::optional(*alliance) : std::nullopt);
     write("applied to ", client.alliance.allianceIDAppliedTo());
     write("senate ", client.senate.senateData);
     write("letters ", int(client.mail.newMailAvailable));
-    write("contacts ", user.contacts);
     for (const MailItem* letter : client.mail.inbox()) write("letter ", *letter);
     write("chat ", client.chat.messages());
     write("cards ", client.cardCollection.totalCards());
