@@ -39,7 +39,7 @@ std::string animationClip(const Building& building, const CityViewer& viewer)
     case Academy: return "Academy" + std::to_string(GetScaledAcademyLevel(rank));
     case Court: return "Court" + std::to_string(GetScaledCourtLevel(rank));
     case Baths: return rank < 4 ? "Baths4" : "Baths5";
-    case ExplorersCamp: return "ExplorersCamp" + std::to_string(std::clamp(rank - 1, 1, 4));
+    case ExplorersCamp: return "ExplorersCamp" + std::to_string(std::max(1, GetScaledExplorersCampLevel(rank)));
     default: break;
     }
     if (isShrine(type)) return "Shrine" + std::to_string(pictureOfShrine(type));

@@ -233,6 +233,7 @@ SpriteCollectionStringData GetPlotSpriteStringCollection(buildingTypes type)
 std::string GetPlotString(int buildingSize) { return "plot_" + sizeSign(buildingSize); }
 
 int GetScaledAcademyLevel(int upgradeRank) { return 1 + std::clamp((upgradeRank + 4) / 10, 0, 4); }
+int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }
 
 int getBarbResourceBuildingPlotType(logicType logic)
 {
@@ -295,7 +296,3 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
     if (name.empty()) return {};
     return {ResourceTransport, replaced(name, "icon", "carts")};
 }
-
-// Unused part of the agreed interface:
-
-int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }

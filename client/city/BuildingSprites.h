@@ -32,6 +32,7 @@ inline int pictureOfShrine(buildingTypes shrine) { return (toInt(shrine) - toInt
 /// Returns the number of the clip that shows people at work, 1 to 5.
 int GetScaledAcademyLevel(int upgradeRank);
 inline int GetScaledCourtLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
+int GetScaledExplorersCampLevel(int upgradeRank);  // 0 to 4; 0 has no clip
 
 /// Returns what a town builds on a kind of ground: 0 = a shed, 1 = a farm, 2 = a workshop.
 int getBarbResourceBuildingPlotType(logicType logic);
@@ -45,4 +46,3 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
 // Unused part of the agreed interface:
 
 inline int GetScaledBathsLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
-int GetScaledExplorersCampLevel(int upgradeRank);  // from 0 to 4
