@@ -23,8 +23,7 @@ int pointsInDanger(const Places& places, int64_t shardID)
 {
     int points = 0;
     for (const ClientInvasionData& army : places.invasions)
-        if (ShardIdentifier::isSamePlace(army.DestShard, shardID) && !hasStruck(army))
-            points += army.NumberArmies;  // each army takes one
+        if (threatens(army, shardID)) points += army.NumberArmies;  // each army takes one
     return points;
 }
 
@@ -78,7 +77,7 @@ DateTime::Duration timeUntilStrike(const ClientUserData& user, int64_t shardID, 
 {
     DateTime::Duration shortest{};
     for (const ClientInvasionData& army : user.things.places.invasions) {
-        if (!ShardIdentifier::isSamePlace(army.DestShard, shardID) || hasStruck(army)) continue;
+        if (!threatens(army, shardID)) continue;
         const DateTime::Duration timeLeft = endOfStay(army) - now;
         if (timeLeft >= 1s && (shortest == 0s || timeLeft < shortest)) shortest = timeLeft;
     }

@@ -25,6 +25,11 @@ inline bool hasStruck(const ClientInvasionData& army)
 {
     return army.State == InvasionStates::WaitingAfterVillageIPAttack;
 }
+/// Returns whether the barbarian army will strike the place.
+inline bool threatens(const ClientInvasionData& army, int64_t shardID)
+{
+    return ShardIdentifier::isSamePlace(army.DestShard, shardID) && !hasStruck(army);
+}
 /// Returns whether the barbarian army stands at its target.
 inline bool hasArrived(const ClientInvasionData& army)
 {

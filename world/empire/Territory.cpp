@@ -98,9 +98,8 @@ bool isInDanger(World& world, int64_t placeID)
 {
     const Places& places = world.placesAndLegions();
     return places.isHostileLegionBlockingGloryCollection(placeID, world.now()) ||
-           std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
-               return isSamePlace(army.DestShard, placeID) && !hasStruck(army);
-           });
+           std::ranges::any_of(places.invasions,
+                               [&](const ClientInvasionData& army) { return threatens(army, placeID); });
 }
 
 void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeID, Report facts)
