@@ -215,6 +215,11 @@ bool containsText(std::string_view text, std::string_view part)
     return inSmallLetters(text).find(inSmallLetters(part)) != part.npos;
 }
 
+bool containsWord(std::string_view text, const std::string& word)
+{
+    return Censor(std::vector{word}).CensorText(text) != text;
+}
+
 std::string inPlainLetters(std::string_view name)
 {
     std::string plain;

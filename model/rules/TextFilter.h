@@ -27,6 +27,8 @@ private:
 std::string inSmallLetters(std::string_view text);
 /// Returns whether a text contains a part, in small or capital letters.
 bool containsText(std::string_view text, std::string_view part);
+/// The same for a whole word or phrase.
+bool containsWord(std::string_view text, const std::string& word);
 /// Returns a name in lower case, without blanks and punctuation. Letters that look alike become the same: 1, l and ı
 /// become i. All names that areAlike() have the same form, but names with the same form aren't always alike. Databases
 /// also have indexes of names in this form.

@@ -9,6 +9,7 @@
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
 #include "model/empire/Reach.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchOrder.h"
@@ -41,6 +42,7 @@ std::string findFreePlace(const World& world, const Shard& city, const Citizen& 
     const int64_t home = city.ShardID;
     const bool hasLegion = std::ranges::any_of(person.legions, [&](const Legion& legion) {
         if (legion.homeShard != home || !isAlive(legion)) return false;
+        if (world.places.areBarbariansAt(placeOf(legion), world.now())) return false;  // they don't let it go
         if (isInCity(legion))
             return LeaveCity::check(city, person, LeaveCity::orderTo(legion.currentShardEntityID)) == kAccepted;
         return !legion.hostile && !isMarching(legion, world.now());
@@ -91,21 +93,21 @@ std::vector<Advice> listAdvice(const Turn& turn, const Citizen& person)
     const auto add = [&](const char* occasion, const std::string& subject) {
         if (!subject.empty()) advice.push_back({occasion, subject});
     };
-    const auto leader = findLeaderWithinReach(city->shard, person);
-    const bool isOther = leader && leader->SR8_UserID() != turn.citizen.userID;
+    const auto leader = findLeaderWithinReach(turn, city->shard, person);
     add("FriendOnIdle", findIdleNeighbour(world, city->shard, person));
     add("FriendOnPlace", findFreePlace(world, city->shard, person));
-    add("FriendOnVotes", isOther ? leader->SR80_Username() : "");
+    add("FriendOnVotes", leader ? leader->SR80_Username() : "");
     add("FriendOnGlory", canSendGlory(world, city->shard, person) ? person.userName : "");
     add("FriendOnRank", isResearchNew(world, person) ? std::to_string(person.rank) : "");
     return advice;
 }
 
-std::optional<const ShardResources> findLeaderWithinReach(const Shard& city, const Citizen& person)
+std::optional<const ShardResources> findLeaderWithinReach(const Turn& turn, const Shard& city, const Citizen& person)
 {
     const auto leader = getCityLeader(city);
     const auto own = city.getUserShardResources(person.userID);
-    const bool isWithinReach =
-        leader && own && leader->ID != own->ID && own->SR2_CurrentVotes() * 2 > leader->SR2_CurrentVotes();
+    const bool isOther = leader && own && leader->ID != own->ID && leader->SR8_UserID() != turn.citizen.userID;
+    const bool isWithinReach = isOther && person.rank >= GameSettings::CITY_VOTE_MIN_RANK &&
+                               own->SR2_CurrentVotes() * 2 > leader->SR2_CurrentVotes();
     return isWithinReach ? leader : std::nullopt;
 }

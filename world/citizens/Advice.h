@@ -18,5 +18,5 @@ struct Advice {
 /// Returns what the turn's citizen could advise a player in the same city.
 std::vector<Advice> listAdvice(const Turn& turn, const Citizen& person);
 
-/// Returns the city's leader if the player has at least half as many votes.
-std::optional<const ShardResources> findLeaderWithinReach(const Shard& city, const Citizen& person);
+/// Returns the city's leader, unless it is the turn's citizen, if the player can vote and has half as many votes.
+std::optional<const ShardResources> findLeaderWithinReach(const Turn& turn, const Shard& city, const Citizen& person);

@@ -122,11 +122,10 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
     if (hasNoSuburb && !isRepeated("AnswerRobbed", formerAnswers))
         return {"AnswerRobbed", {person.userName, raider->userName}};
     const bool isFriend = person.companions.friendID == turn.citizen.userID;
-    const auto leader = findLeaderWithinReach(city, person);
-    const bool isOther = leader && leader->SR8_UserID() != turn.citizen.userID;
+    const auto leader = findLeaderWithinReach(turn, city, person);
     constexpr auto kSameEvening = 12h;  // the friend's letter may have been about the votes, too
     const bool hasWritten = person.companions.lastLetter + kSameEvening > turn.world.now();
-    if (isFriend && isOther && !hasWritten && !isRepeated("AnswerVotes", formerAnswers))
+    if (isFriend && leader && !hasWritten && !isRepeated("AnswerVotes", formerAnswers))
         return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
     return {isFriend ? "AnswerOfFriend" : "Answer", {person.userName}};
 }
@@ -170,13 +169,13 @@ Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
 /// friend is meant.
 const Citizen* findAddressee(World& world, const Shard& city, const Citizen& person, const std::string& question)
 {
-    constexpr size_t kShortestFirstName = 3;
+    constexpr size_t kShortestFirstName = 4;  // as for whole names: "The" isn't one
     const Citizen* addressee = nullptr;
     for (const ShardResources& slot : city.getAllActiveShardResources()) {
         const Citizen* resident = world.citizens.read(slot.SR8_UserID());
         if (!resident || resident == &person || hasLeft(*resident)) continue;
         const std::string& name = resident->userName;
-        const bool isNamed = containsText(question, name.substr(0, name.find(' ', kShortestFirstName)));
+        const bool isNamed = containsWord(question, name.substr(0, name.find(' ', kShortestFirstName)));
         if (isNamed && (!addressee || resident->userID == person.companions.friendID)) addressee = resident;
     }
     return addressee;
@@ -219,11 +218,12 @@ std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen&
 void expectAnswersInChat(World& world, const Shard& city, const Citizen& person, const std::string& line)
 {
     if (const Citizen* addressee = findAddressee(world, city, person, line)) expectAnswer(world, addressee->userID);
-    expectAnswer(world, person.companions.friendID);
-    expectAnswer(world, person.companions.rivalID);
-    if (homeOf(person) == city.ShardID) return;
-    // In a later suburb anybody answers.
-    for (const ShardResources& slot : city.getAllActiveShardResources()) expectAnswer(world, slot.SR8_UserID());
+    if (homeOf(person) == city.ShardID) {
+        expectAnswer(world, person.companions.friendID);
+        expectAnswer(world, person.companions.rivalID);
+    } else {  // in a later suburb anybody answers
+        for (const ShardResources& slot : city.getAllActiveShardResources()) expectAnswer(world, slot.SR8_UserID());
+    }
 }
 
 /// Says something in the city's chat if a player is there to read it. The neighbour whom the player has named, or else

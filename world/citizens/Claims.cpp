@@ -9,7 +9,6 @@
 #include "model/rules/MapDistance.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/citizens/Companions.h"
 #include "world/citizens/Correspondence.h"
