@@ -157,13 +157,18 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     if (ShardIdentifier::isPlayerShard(shard.ShardID) && !shard.isHomeOf(user.userID)) return false;
     if (type == FireDepot || (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
 
-    if (isCityCentreDonationUpgradeBuilding(type) || type == Colony)
-        return !BuildingDonations::hasHighestRank(shard, building);
+    const int rank = building.buildingUpgradeRank();
+    const bool hasHighestRank = BuildingDonations::hasHighestRank(shard, building);
+    if (isCityCentreDonationUpgradeBuilding(type)) {
+        const bool isFinishedOnIsland = isNewcomersIsland && rank == 1;  // newcomers build only the first level
+        return !hasHighestRank && !isFinishedOnIsland;
+    }
+    if (type == Colony) return !hasHighestRank;
     if (!growsByType(type) && !hasUpgradePath(type)) return false;
     if (building.isConstructing(gameTick)) return true;  // the same action shows the progress of the work
     if (growsByType(type) || type == Barracks) return hasNextLevel(user, building);
     const bool standsOnResource = isPrimaryResourceBuilding(type) || isBuildingResourceShardProductionBuilding(type);
-    return standsOnResource || building.buildingUpgradeRank() < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
+    return standsOnResource || rank < GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
 }
 
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
