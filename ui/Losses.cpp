@@ -43,9 +43,10 @@ std::string describeLossesOfMove(const Client& client, int64_t cityShardID, int6
     const auto isInSacredSpace = [=](const Legion& legion) {
         return legion.homeShard == cityShardID && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
     };
-    const auto isBusyElsewhere = [=](const Legion& legion) {
-        const bool comesAnyway = legion.destShard == cityShardID || legion.destShard == newShardID;
-        return legion.homeShard == cityShardID && isOnEmpireMap(legion) && !comesAnyway;
+    const auto isBusyElsewhere = [=](const Legion& legion) {  // on the empire map, or inside a place
+        const int64_t place = placeOf(legion);
+        const bool comesAnyway = place == cityShardID || place == newShardID;
+        return legion.homeShard == cityShardID && place > 0 && !comesAnyway && !isInSacredSpace(legion);
     };
     std::string text;
     if (contains(client.user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,

@@ -26,6 +26,7 @@
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/BattleCosts.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Legions.h"
@@ -521,10 +522,17 @@ std::string ClientBattles::explainError(ErrorCodes code, CircleKind attackedCirc
     if (code == ERROR_CODE_PRE_BATTLE__INVALID_TARGET && city &&
         isTimeToAttackOver(currentSetupLegion(), *city, m_client.gameTick.getCurrentGameTick()))
         return Loc::Battles::key_CityStrikesBack();
-    // No battle begins in the last minute before an eviction, or before the legion has to leave a sacred space.
-    const Legion* legion = findLegion(m_client.user, m_target.legionID);
-    const bool isBusy = legion && isLockedInBattle(*legion, m_client.serverClock.getCurrentSystemTime());
-    if (code == ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE && !isBusy)
+    // No battle begins in the last minute before an eviction, or before the legion has to leave a sacred space. The
+    // server has the same code for a legion that was attacked a moment ago.
+    const ClientUserData& user = m_client.user;
+    const DateTime soon = m_client.serverClock.getCurrentSystemTime() + 2min;  // the clocks may differ a little
+    const auto isEvictedSoon = [soon](const PlayerCityData& suburb) {
+        return hasEvictionNotice(suburb) && suburb.evictionNoticeTime <= soon;
+    };
+    const bool hasToLeave =
+        std::ranges::any_of(user.cityData, isEvictedSoon) ||
+        (ShardIdentifier::isSacredSpaceShard(m_target.thisShardID) && user.sacredSpaceExpiryDate <= soon);
+    if (code == ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE && hasToLeave)
         return Loc::Battles::key_TooLateForBattle();
     // The result of an earlier battle was requested, and the player has fought another one on another machine since.
     if (code == ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED && !m_client.scenes.IsInBattleScene())

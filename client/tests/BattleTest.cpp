@@ -238,6 +238,7 @@ TEST_F(BattleTest, aPlayerAboutToBeEvictedReadsWhyNoBattleBegins)
     PlayerCityData& suburb = citizen().cityData.front();
     suburb.evictionNoticeReason = EvictionReasons::Eviction;
     suburb.evictionNoticeTime = world.now() + kTimeToFinish;
+    anna->client.user.cityData = citizen().cityData;
     std::string text;
     anna->client.showMessage = [&text](const std::string&, const std::string& message, const auto&) { text = message; };
     scout();

@@ -15,8 +15,8 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
-#include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -187,7 +187,7 @@ void PnlBuildingRadialUI::update()
                      if (placement() || canvas.modes.begin<MoveBuildingMode>(m_map, m_buildingID)) m_map.ghost().lift();
                  },
              .isInteractable = !isHeld,
-             .nonInteractableMsg = isHeld ? GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts) : ""});
+             .nonInteractableMsg = isHeld ? explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__TOO_NEAR_BARBS) : ""});
     }
     m_ring.setTitle(ring.heading, ring.underText);
     showRepair(*building);

@@ -517,8 +517,9 @@ static std::string warnOfOfficeLoss(const Alliance& ownAlliance, const AllianceM
 static std::string warnOfCitysHouse(const Client& client)
 {
     const auto ownSlot = client.shards.citizen(client.user.userID);
-    const bool hasOnlyThis = ownSlot && client.user.cities.NumPlayerCities() == 1;
-    return hasOnlyThis && !ownSlot->SR1_Status_IsLeader() ? "" : " " + key_CityLeavesHouseToo();
+    const int numCities = client.user.cities.NumPlayerCities();
+    const bool leadsNone = numCities < 1 || (numCities == 1 && ownSlot && !ownSlot->SR1_Status_IsLeader());
+    return leadsNone ? "" : " " + key_CityLeavesHouseToo();
 }
 
 std::string PnlAlliance::leaveWarning() const

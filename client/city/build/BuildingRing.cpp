@@ -9,7 +9,6 @@
 #include "client/player/ClientUserData.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
-#include "loc/ErrorTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
@@ -135,7 +134,7 @@ std::string whyNotToVault(const Building& building, const Shard& shard, int64_t 
     using enum BuildingsDelete::Obstacle;
     switch (BuildingsDelete::findObstacle(shard, building, gameTick)) {
     case Construction: return Loc::Error::key_CantVaultWhileConstructing();
-    case Barbarians: return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
+    case Barbarians: return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__TOO_NEAR_BARBS);
     case Battle:
         return isLockedInBattle(building) ? explainLock(building)
                                           : explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);

@@ -240,8 +240,7 @@ void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker
     const double secondsSinceBirth = marker.lifeTime - remaining;
     const double height = (1 - shareOf(secondsSinceBirth, kDropSeconds)) * kDropHeight;
     const QVector3D foot(marker.targPos.X, marker.targPos.Z, float(height));
-    drawCircle(brush, foot.toPointF(), radiusOfPower(ConvertFlyTypeToTacticalPower(marker.flyType)), kDeployColour,
-               0.8);
+    drawCircle(brush, foot.toPointF(), GetFlyTypeRadius(eFlyType::deployHealEffect), kDeployColour, 0.8);
     brush.streak(foot, foot + QVector3D(0, 0, 2.1f), 0.09, tint("#603e22"));
     const double wave = 0.06 * std::sin(brush.time * 7);
     brush.effects.addFacingCamera(foot, QRectF(0.04, 1.45 + wave, 0.95, 0.62), Shape::Fill, tint("#a81e28"));
