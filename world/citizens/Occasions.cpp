@@ -87,12 +87,14 @@ std::string nextText(Citizen& reader, const std::string& occasion)
         int numTexts;
     };
     constexpr Frequent kFrequent[] = {
-        {"AnswerOfFriend", 8},    {"LetterToFriend", 8},  {"AnswerOfRival", 6}, {"AnswerRaid", 3},
+        {"AnswerOfFriend", 9},    {"LetterToFriend", 8},  {"AnswerOfRival", 6}, {"AnswerRaid", 3},
         {"AllianceRoundWon", 3},  {"FriendErrand", 4},    {"FriendRequest", 4}, {"Gift", 3},
         {"LegionBeaten", 3},      {"PlaceWon", 3},        {"RivalAhead", 6},    {"RivalBehind", 6},
-        {"RivalGift", 3},         {"FriendWon", 4},       {"FriendLate", 4},    {"AlliancePlaceWon", 4},
+        {"RivalGift", 3},         {"FriendWon", 4},       {"FriendLate", 4},    {"AlliancePlaceWon", 5},
         {"AlliancePlaceLost", 4}, {"RivalStillAhead", 4}, {"Upgrade", 4},       {"RaiderReturns", 3},
-        {"FriendOnPlace", 3},     {"Answer", 3}};
+        {"FriendOnPlace", 3},     {"Answer", 4},          {"AllianceRobbed", 3}};
+    // Nobody says these any more. They stay in the tables, as old letters and lines contain their names.
+    constexpr std::string_view kFormerTexts[] = {"AlliancePlaceWon1", "AllianceRobbed1", "Answer3", "AnswerOfFriend3"};
     const Frequent* frequent = findIn(kFrequent, occasion, &Frequent::occasion);
     const int numTexts = frequent ? frequent->numTexts : 2;
     std::vector<std::string>& texts = reader.companions.lastTexts;
@@ -100,6 +102,9 @@ std::string nextText(Citizen& reader, const std::string& occasion)
         return text.size() == occasion.size() + 1 && text.starts_with(occasion);
     });
     if (!last) last = &texts.emplace_back(occasion + "0");
-    const int number = last->back() - '0';
-    return *last = occasion + std::to_string(1 + number % numTexts);
+    do {
+        const int number = last->back() - '0';
+        *last = occasion + std::to_string(1 + number % numTexts);
+    } while (contains(kFormerTexts, *last));
+    return *last;
 }
