@@ -48,12 +48,17 @@ std::string describeLossesOfMove(const Client& client, int64_t cityShardID, int6
         const bool comesAnyway = place == cityShardID || place == newShardID;
         return legion.homeShard == cityShardID && place > 0 && !comesAnyway && !isInSacredSpace(legion);
     };
+    const auto isBringingGoods = [=](const TradeShipment& ship) {
+        return ship.TradeType == EmpireTradeTypes::FromNodeToCity && ship.DestShardID == cityShardID;
+    };
     std::string text;
     if (contains(client.user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
                  &Explorer::State))
         addPart(text, " ", key_CollectorsReturnEmpty());
     if (std::ranges::any_of(client.user.Player::legions, isBusyElsewhere)) addPart(text, " ", key_MovingEndsMarches());
     if (std::ranges::any_of(client.user.Player::legions, isInSacredSpace)) addPart(text, " ", key_MovingEndsVisit());
+    if (std::ranges::any_of(client.things.ships, isBringingGoods))
+        addPart(text, " ", fill(key_MovingLeavesShips(), {client.empire.nameOf(cityShardID)}));
     if (!places.ownedBy(cityShardID).empty())
         addPart(text, " ", fill(key_MovingLeavesPlaces(), {client.empire.nameOf(cityShardID)}));
     if (const int points = countPointsInClaims(places, cityShardID); points > 0)

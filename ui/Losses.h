@@ -18,8 +18,8 @@ Question questionAboutLostGoods(const std::string& warning, const std::vector<Lo
 Question questionAboutLoss(const std::string& warning, const std::string& loss, Action goOn);
 
 /// Tells what the player gives up when a suburb leaves its city for a new one: the journeys of collectors, the marches
-/// and sieges of legions, their visits to sacred spaces, the city's places, and the points in its open claims. Empty if
-/// it gives up nothing.
+/// and sieges of legions, their visits to sacred spaces, the city's imports and places, and the points in its open
+/// claims. Empty if it gives up nothing.
 std::string describeLossesOfMove(const Client& client, int64_t cityShardID, int64_t newShardID);
 
 }

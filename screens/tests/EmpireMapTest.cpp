@@ -764,12 +764,14 @@ TEST_F(EmpireMapTest, occupyingNamesWhatTheMoveEndsAndLeavesBehind)
         {.legionID = kLegionID + 1, .homeShard = city, .currentShard = findPlace(isSacredSpace)});
     player->user.Player::legions.emplace_back(Legion{.legionID = kLegionID + 2, .homeShard = city}).destShard =
         nearPlace;
+    player->things.ships.push_back({.DestShardID = city, .TradeType = EmpireTradeTypes::FromNodeToCity});
     auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
     const ui::Label info(&panel.fader(), "mainPanel/Content/rightSide/imgStoneRecess/info/txtAttackInfo");
     const std::string text = info.text().toStdString();
     using namespace Loc::EmpireMap;
-    for (const std::string& loss : {key_MovingEndsOffice(), key_CollectorsReturnEmpty(), key_MovingEndsMarches(),
-                                    key_MovingEndsVisit(), std::to_string(kPoints)})
+    for (const std::string& loss :
+         {key_MovingEndsOffice(), key_CollectorsReturnEmpty(), key_MovingEndsMarches(), key_MovingEndsVisit(),
+          std::to_string(kPoints), fill(key_MovingLeavesShips(), {player->empire.nameOf(city)})})
         EXPECT_THAT(text, HasSubstr(loss));
 }
 
