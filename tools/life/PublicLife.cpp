@@ -15,6 +15,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/QuestScript.h"
 #include "world/empire/Territory.h"
+#include "world/players/Quests.h"
 
 #include <algorithm>
 
@@ -99,9 +100,17 @@ void PublicLife::winPlaces()
 
 void PublicLife::claimPrizes()
 {
+    World& world = m_player.world;
+    std::string token;  // of the account, which receives the cards among the prizes
+    world.worlds.write([&] {
+        Citizen& citizen = *world.citizens.find(m_player.userID);
+        refreshQuests(world, citizen);  // as a login does
+        token = world.accounts.issueToken(citizen.accountID, Accounts::kAccountToken, world.worlds.machineNow());
+    });
     for (const Quest_Branches branch : kQuestBranches)
-        for (const QuestProgress& quest : elementsOf(openQuestsOf(m_player.citizen().quests, branch)))
-            m_player.call(QuestActionParams{.questAction = advanceActionOf(branch), .stageName = quest.stageName});
+        for (const QuestProgress& quest : vectorOf(openQuestsOf(m_player.citizen().quests, branch)))
+            m_player.call(QuestActionParams{
+                .questAction = advanceActionOf(branch), .stageName = quest.stageName, .token = token});
 }
 
 /// Evicts absent neighbours, and sends the city's glory to the own house, if the player holds an office that allows it.
