@@ -29,11 +29,13 @@ void settleRivalsOf(World& world, int64_t cityShardID)
         for (const int64_t city : cities)
             if (!isInhabited(city) && !contains(adjacentCities, city)) addOnce(emptyCities, city);
     }
-    for (const int64_t city : emptyCities) {
-        if (int(listFreePlaces(world, city).size()) < kFirstPlacesOfACity) continue;
-        inhabit(world, city);
-        return giveFirstPlaces(world, city);  // the second rivals follow on the next day
-    }
+    if (emptyCities.empty()) return;
+    // Cities of Italy often own all places around Rome. Then rivals settle there anyway, and fight for these places.
+    const int64_t city = std::ranges::max(emptyCities, {}, [&](int64_t shardID) {
+        return std::min(int(listFreePlaces(world, shardID).size()), kFirstPlacesOfACity);
+    });
+    inhabit(world, city);
+    giveFirstPlaces(world, city);  // the second rivals follow on the next day
 }
 
 }

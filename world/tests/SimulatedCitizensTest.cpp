@@ -390,6 +390,19 @@ TEST_F(SimulatedCitizensTest, settleNearPlayersWhoHaveNoRivals)
     }
 }
 
+/// Cities of Italy take the few places around Rome long before players come.
+TEST_F(SimulatedCitizensTest, settleInRomeEvenIfAllPlacesAreTaken)
+{
+    const std::vector<int64_t> cities = listCities(world, kRome);
+    Citizen& anna = addPlayerWithoutHome(world, "Anna", /*accountID=*/1);
+    City* city = world.visit(cities.front());
+    for (const int64_t shardID : cities)
+        for (const int64_t placeID : listFreePlaces(world, shardID)) giveTo(world, world.firstShardID(), placeID);
+    ASSERT_TRUE(city && moveIn(world, anna, *city, findFreePlot(city->shard), kFirstHome));
+    for (int day = 0; day < 3; ++day) settleRivals(world);
+    EXPECT_EQ(std::ranges::count_if(cities, [&](int64_t shardID) { return world.places.isInhabited(shardID); }), 3);
+}
+
 /// A simulated citizen who acts for another city than Anna's, and whose legion stands before a place that is free.
 struct ClaimingCitizensTest : SimulatedCitizensTest {
     int64_t annaID = world.addPlayer("Anna").userID;
