@@ -177,8 +177,7 @@ void buildSuburbs(World& world, City& city)
 void addCompanions(World& world, City& city)
 {
     if (!world.hasMap()) return;
-    const int numCompanions = countPlots(city.shard.ShardID) / 5;  // at most 3, as a city has 16 plots
-    for (int companion = 0; companion < numCompanions; ++companion) {
+    for (int companion = 1; companion < kResidentsOfACity; ++companion) {
         const int plot = findFreePlot(city.shard);
         if (plot == 0) return;
         addResident(world, city.shard.ShardID, plot);
@@ -192,7 +191,8 @@ void replaceNeighbours(World& world)
     for (const int64_t shardID : partOfEach(world.places.places, &Place::shardID)) {
         if (listPersonsIn(world, shardID).empty()) continue;
         const size_t numResidents = world.places.at(shardID).residents.size();
-        const bool isFull = int(numResidents) >= countPlots(shardID) / 3;  // most plots are left to players
+        // Most plots are left to players, but in Rome, where there are few, only half of them.
+        const bool isFull = int(numResidents) >= std::max(kResidentsOfACity, countPlots(shardID) / 3);
         const bool isReserved = world.places.occupantsFor(kNewcomer, shardID, world.now()).size() > numResidents;
         if (isFull || isReserved || nextGenerator(world.chance)() % kDays != 0) continue;
         City* city = world.city(shardID);

@@ -25,8 +25,7 @@ void study(Citizen& citizen);
 /// Builds the suburbs of a city's simulated residents when the city is founded.
 void buildSuburbs(World& world, City& city);
 
-/// Adds simulated citizens with new suburbs to a city that a player has founded: three, but only one in the region
-/// Rome, whose cities have few plots.
+/// Adds three simulated citizens with new suburbs to a city that a player has founded.
 void addCompanions(World& world, City& city);
 /// Lets somebody new move into cities in which players have few neighbours, on one day in a week. Called every day.
 void replaceNeighbours(World& world);

@@ -11,6 +11,7 @@
 #include "model/rules/Reports.h"
 #include "world/citizens/Occasions.h"
 #include "world/empire/Territory.h"
+#include "world/homes/LostCity.h"
 #include "world/maker/CityMaker.h"
 #include "world/politics/GloryRounds.h"
 #include "world/politics/Membership.h"
@@ -19,6 +20,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <ranges>
 #include <set>
 #include <sstream>
 #include <utility>
@@ -263,12 +265,14 @@ TEST_F(CompanionsTest, neighboursOfASecondSuburbAnswerAndKeepToTheirCity)
     EXPECT_THAT(listNews(world, citizen(), 24h, second), testing::IsEmpty());
 }
 
-/// Cities in Rome begin with one simulated resident.
 TEST_F(CompanionsTest, aSingleNeighbourSpeaksMoreThanOnce)
 {
     const int64_t inRome = listCities(world, kRome).front();
     City& rome = *world.visit(inRome);
     ASSERT_TRUE(moveIn(world, citizen(), rome, findFreePlot(rome.shard), kSecondHome));
+    for (const int64_t userID :
+         partOfEach(world.places.at(inRome).residents | std::views::drop(2), &ShardOccupancyData::userID))
+        loseCity(world, *world.citizens.find(userID), kFirstHome, CityLostReasons::Evicted);
     Report victory;
     victory.reportType = ReportTypes::Town_Claim_Attack_Success;
     victory.shardID = inRome;

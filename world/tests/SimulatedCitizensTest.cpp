@@ -184,12 +184,13 @@ TEST_F(SimulatedCitizensTest, joinAPlayerWhoFoundsACity)
     for (size_t i = 0; i < atFirst.size(); ++i) EXPECT_GT(later[i], atFirst[i]);
 }
 
-TEST_F(SimulatedCitizensTest, leaveTheFewPlotsOfRomeToPlayers)
+TEST_F(SimulatedCitizensTest, leaveHalfOfTheFewPlotsOfRomeToPlayers)
 {
     City* city = world.visit(listCities(world, kRome).front());
     Citizen& founder = addPlayerWithoutHome(world, "Anna", /*accountID=*/9);
     ASSERT_TRUE(city && moveIn(world, founder, *city, findFreePlot(city->shard), kFirstHome));
-    EXPECT_EQ(listOccupants(city->shard).size(), 2u);
+    for (int day = 0; day < 60; ++day) replaceNeighbours(world);
+    EXPECT_EQ(listOccupants(city->shard).size(), 4u);
 }
 
 TEST_F(SimulatedCitizensTest, takeNoPlacesThatPlayersClaim)
