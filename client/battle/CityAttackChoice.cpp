@@ -23,6 +23,7 @@
 #include "model/rules/WorldSettings.h"
 
 #include <algorithm>
+#include <utility>
 
 bool PreAttackInfoClient::HasThisCommodity(Commodities commodity) const
 {
@@ -62,7 +63,7 @@ std::vector<PreAttackInfoClient> describeTargets(const Client& client, const Pre
     for (PreAttackInfoClient& target : targets) {
         target.gloryReward = getGloryShare(glory, target.rank, rankSum);
         for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {
-            if (int(i) > highestBracket) (*target.houseBrackets)[i] = false;
+            if (int(i) > highestBracket) target.hasHousesToResearch |= std::exchange((*target.houseBrackets)[i], false);
             target.numHouseBandsAvailable += (*target.houseBrackets)[i];
         }
     }

@@ -16,10 +16,11 @@ class Client;
 
 /// A resident of the city as a target of the attack.
 struct PreAttackInfoClient : PreAttackInfo {
-    int gloryReward = 0;             // the resident's share of the city's glory
-    int numHouseBandsAvailable = 0;  // ranges of levels (`houseBrackets`) with a house that can be captured
-    DateTime occupyRazeCooldownEnd;  // of the attacking legion
-    RecentBattles recentBattles;     // against this resident
+    int gloryReward = 0;               // the resident's share of the city's glory
+    int numHouseBandsAvailable = 0;    // ranges of levels (`houseBrackets`) with a house that can be captured
+    bool hasHousesToResearch = false;  // which can be captured after further research
+    DateTime occupyRazeCooldownEnd;    // of the attacking legion
+    RecentBattles recentBattles;       // against this resident
 
     bool HasThisCommodity(Commodities commodity) const;
     bool hasAnyOfTheCommodities() const;

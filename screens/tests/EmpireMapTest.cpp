@@ -775,6 +775,24 @@ TEST_F(EmpireMapTest, occupyingNamesWhatTheMoveEndsAndLeavesBehind)
         EXPECT_THAT(text, HasSubstr(loss));
 }
 
+TEST_F(EmpireMapTest, housesThatNeedMoreResearchAreNamed)
+{
+    player->scenes.OpenEmpireMap();
+    PreAttackCity_ReturnData reply{.thisShardID = findPlace(isCityInOuterEmpire)};
+    reply.targets = {{.username = "Bruno", .userID = 8, .rank = 30, .houseBrackets = {{0, 0, 0, 1, 0, 0}}},
+                     {.username = "Clara", .userID = 9, .rank = 30, .houseBrackets = {{0, 0, 0, 0, 0, 0}}}};
+    moveLegionTo(reply.thisShardID);
+    changeLegion([&](Legion& legion) { legion.homeShard = reply.thisShardID; });
+    grantResearch(player->user, Researches::CityAttack_CaptureBuilding, 1);
+    auto& panel = desk->canvas.open<PnlSelectInCityTargetToAttack>(kLegionID, reply);
+    const ui::Item lines(&panel.fader(), "mainPanel/Content/leftSide/lines");
+    std::vector<std::string> reasons;
+    for (const auto& row : ui::RowsModel::of(lines).contents().rows)
+        reasons.push_back(static_cast<const CityAttackPlayerLine*>(row.record)->reason);
+    using namespace Loc::General;
+    EXPECT_THAT(reasons, testing::ElementsAre(key_ResearchRequired(), key_NoTargets()));
+}
+
 TEST_F(EmpireMapTest, claimingIsExplainedOnlyWhereItIsPossible)
 {
     player->scenes.OpenEmpireMap();

@@ -268,7 +268,9 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
         if (offer.percent < 1) line.reason = explainWait(target, offer.seconds);
         else if (m_choice.type == ImperialPoints) line.reason = key_NoImperialPoints();
         else if (m_choice.type == Pillage) line.reason = key_NoCommodities();
-        else if (m_choice.type == CaptureBuilding) line.reason = hasVaultSpace ? key_NoTargets() : key_NoVaultSpace();
+        else if (m_choice.type == CaptureBuilding && !hasVaultSpace) line.reason = key_NoVaultSpace();
+        else if (m_choice.type == CaptureBuilding)
+            line.reason = target.hasHousesToResearch ? key_ResearchRequired() : key_NoTargets();
         else line.reason = key_NoReward();
     } else if (line.isTooExpensive) {
         line.reason = key_NotEnoughCoin();
