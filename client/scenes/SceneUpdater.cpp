@@ -7,6 +7,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
+#include "model/rules/Belongings.h"
 
 SceneUpdater::SceneUpdater(Client& client) : m_client(client)
 {
@@ -78,8 +79,16 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
 void SceneUpdater::changeShard(int64_t newShardID)
 {
     m_forceNextShardToChange = false;
+    m_lastOwnCity = ownCity();
     m_client.game.PlayingShardID = newShardID;
     m_client.shards.changeActiveShard(newShardID);
+}
+
+int64_t SceneUpdater::ownCity() const
+{
+    for (const int64_t city : {m_client.game.PlayingShardID, m_lastOwnCity})
+        if (findSuburbAt(m_client.user, city)) return city;
+    return homeOf(m_client.user);
 }
 
 void SceneUpdater::onCityLoaded()

@@ -61,6 +61,9 @@ public:
     void CloseEpochsScreenAndGoToPreviousScreen();
     /// Loads another city without changing the scene, so that the player's orders on the empire map concern that city.
     void changeShard(int64_t newShardID);
+    /// Returns the player's city to which the screens lead back: the current one, otherwise the last one, otherwise the
+    /// first. -1 = none.
+    int64_t ownCity() const;
     /// Panels call `ui::ways::Scenes::OpenSenateScene`, which first checks whether the player may enter.
     void OpenSenateScene();
     void OpenBattleMap(const BattleOpening& opening);
@@ -93,6 +96,7 @@ private:
     bool m_lastMapWasEmpire = false;
     BattleOpening m_battle;
     bool m_forceNextShardToChange = false;
+    int64_t m_lastOwnCity = -1;
     Lifetime m_lifetime;
     std::optional<Lifetime> m_waitingSwitch;  // waits until the loading screen is shown; another switch replaces it
 };

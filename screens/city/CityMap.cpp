@@ -29,7 +29,6 @@
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "model/layer/RoadNetworks.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Services.h"
@@ -175,12 +174,12 @@ void CityMap::open()
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
-/// Opens the player's first city, unless the map already shows a city of the player.
+/// Opens the player's last city, unless the map already shows a city of the player.
 void CityMap::openHomeCity()
 {
     const Client& client = m_canvas.client;
     const PlayerCities& cities = client.user.cities;
-    const int64_t home = homeOf(client.user);
+    const int64_t home = client.scenes.ownCity();
     if (home > 0 && shard() && !cities.GetCityDataFromShardID(shard()->ShardID)) client.scenes.OpenShardScene(home);
 }
 

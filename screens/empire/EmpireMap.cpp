@@ -27,7 +27,6 @@
 #include "model/actions/LegionOrders.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -148,11 +147,11 @@ void EmpireMap::returnToOwnCity()
     const Client& client = m_canvas.client;
     Game& game = client.game;
     const PlayerCities& cities = client.user.cities;
-    // Asks the list that homeOf() reads: with another one, a city that only one has would be loaded again and again.
+    // Asks the list that ownCity() reads: with another one, a city that only one has would be loaded again and again.
     if (game.isOnFeedInWorld() || cities.GetCityDataFromShardID(game.PlayingShardID)) return;
     const int64_t owner = client.things.places.stateOf(game.PlayingShardID).ownerShardID;
     if (cities.isUserShard(owner)) return client.scenes.changeShard(owner);
-    if (const int64_t firstCity = homeOf(client.user); firstCity > 0) client.scenes.changeShard(firstCity);
+    if (const int64_t city = client.scenes.ownCity(); city > 0) client.scenes.changeShard(city);
 }
 
 static void reportArrival(ui::UICanvasManager& canvas, const Legion& legion)

@@ -37,7 +37,8 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
     const Shard* shard = client.scenes.shownCity();
     const bool isVisiting =
         shard && ShardIdentifier::isPlayerShard(shard->ShardID) && !client.user.cities.isUserShard(shard->ShardID);
-    if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));  // one city is enough to lead home
+    if (isVisiting)  // one city is enough to lead home
+        std::erase_if(cities, [home = client.scenes.ownCity()](const auto& city) { return city.thisShardID != home; });
     else if (!isOnMap) cities.clear();
     return cities;
 }

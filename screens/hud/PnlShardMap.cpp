@@ -35,7 +35,6 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
@@ -122,7 +121,7 @@ void PnlShardMap::setUpButtons()
         else canvas.to<ways::City>().OpenBuildMenu();
     });
     setUp(m_home, "MainUISuburbButton", [this] {
-        const int64_t home = homeOf(client.user);
+        const int64_t home = client.scenes.ownCity();
         if (home > 0) client.scenes.OpenShardScene(home);
     });
     setUpWay(m_research, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });

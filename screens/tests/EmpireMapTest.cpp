@@ -775,6 +775,16 @@ TEST_F(EmpireMapTest, occupyingNamesWhatTheMoveEndsAndLeavesBehind)
         EXPECT_THAT(text, HasSubstr(loss));
 }
 
+TEST_F(EmpireMapTest, leadsFromOtherCitiesToTheOwnOneThatWasShownLast)
+{
+    const int64_t secondHome = findOtherCity();
+    player->user.cityData = {{.ID = 0, .thisShardID = city}, {.ID = 1, .thisShardID = secondHome}};
+    player->scenes.changeShard(secondHome);
+    player->scenes.changeShard(findPlace(isCityInOuterEmpire));
+    player->scenes.OpenEmpireMap();
+    EXPECT_EQ(player->game.PlayingShardID, secondHome);
+}
+
 TEST_F(EmpireMapTest, housesThatNeedMoreResearchAreNamed)
 {
     player->scenes.OpenEmpireMap();
