@@ -6,6 +6,7 @@
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
@@ -59,7 +60,7 @@ std::string describeLossesOfMove(const Client& client, int64_t cityShardID, int6
     if (std::ranges::any_of(client.user.Player::legions, isInSacredSpace)) addPart(text, " ", key_MovingEndsVisit());
     if (std::ranges::any_of(client.things.ships, isBringingGoods))
         addPart(text, " ", fill(key_MovingLeavesShips(), {client.empire.nameOf(cityShardID)}));
-    if (!places.ownedBy(cityShardID).empty())
+    if (!places.ownedBy(cityShardID).empty() && !client.game.isOnFeedInWorld())  // newcomers can't claim places
         addPart(text, " ", fill(key_MovingLeavesPlaces(), {client.empire.nameOf(cityShardID)}));
     if (const int points = countPointsInClaims(places, cityShardID); points > 0)
         addPart(text, " ",

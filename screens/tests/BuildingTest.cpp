@@ -719,8 +719,11 @@ TEST_F(BuildingFlow, aMoveToTheMainlandNeedsPointsAndAnAgreement)
     // With the points the player is asked first, as there is no way back.
     client.game.RealWorldID = 2;
     client.user.relocationPoints = getRelocationPointCostForInitialMigration();
+    client.user.Player::explorers.push_back(
+        {.ShardID = client.game.FeedInHomeShardID, .State = ExplorerStates::Collect, .EndDate = DateTime::maximum()});
     desk->announce(Topic::Balances);
     confirmButton.press();
+    EXPECT_THAT(questionText(desk->canvas), HasSubstr(Loc::EmpireMap::key_CollectorsReturnEmpty()));
     EXPECT_FALSE(client.shards.BlockingShardChange);
     pressAnswer(desk->canvas);
     EXPECT_TRUE(client.shards.BlockingShardChange) << "the move has begun";

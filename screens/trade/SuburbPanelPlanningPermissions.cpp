@@ -20,6 +20,7 @@
 #include "ui/Colours.h"
 #include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
+#include "ui/Losses.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Login.h"
@@ -246,10 +247,13 @@ void SuburbPanelPlanningPermissions::confirm()
             const bool isMoving = client.cityMoves.migrateOutOfFeedinAuto();
             if (isMoving && menu) menu->FadeAwayAndDestroyPanel();
         };
+        std::string message = explainPermission(m_region, m_cityID).body;
+        addPart(message, " ",
+                ui::describeLossesOfMove(client, client.game.FeedInHomeShardID, /*newShardID=*/-1));  // still unknown
         using namespace Loc::General;
         ui::CreateQuestionPanel(
             *this, {.heading = key_Confirmation(),
-                    .message = explainPermission(m_region, m_cityID).body,
+                    .message = message,
                     .answers = {{.text = key_MigrateSuburb(), .action = leave, .isDangerous = true}, {key_Stay()}}});
         return;
     }
