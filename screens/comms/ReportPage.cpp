@@ -486,7 +486,7 @@ void PageWriter::writeCity()
     } else if (isNewsOfPlace(type)) {
         addPlace();
         if (type == typeOf(MoreReportTypes::Place_Besieged)) {
-            addPlayer(key_Attacker(), m_report.otherUsername);  // only when the siege begins
+            addPlayer(key_Attacker(), m_report.otherUsername);
             add(key_IPDefending(), m_report.reportData1);
             if (m_report.reportData2 > 0) add(key_IPDefenderLost(), m_report.reportData2);
         }

@@ -53,6 +53,17 @@ std::map<int32_t, const Legion*> findBesiegers(const Places& places)
     return besiegers;
 }
 
+/// Reports news of a siege to the place's owner, with what the place has lost of its former points.
+void reportSiege(World& world, const Place& place, ReportTypes type, int formerPoints)
+{
+    Report facts{.mapY = 0,  // no position: the points that the besieger has lost
+                 .reportData1 = formerPoints,
+                 .reportData2 = std::max(0, formerPoints - place.captureIPs)};
+    const Citizen* besieger = place.siege ? world.citizens.read(place.siege->besiegerID) : nullptr;
+    if (besieger) setOther(facts, *besieger);
+    reportToResidents(world, place.ownerShardID, type, place.shardID, facts);
+}
+
 }
 
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
@@ -187,17 +198,14 @@ void reportSieges(World& world)
     for (Place& place : places.places) {
         const Legion* besieger = valueFor(besiegers, getXYID(place.shardID));
         if (nextNewsOfSiege(place, besieger, now) > now) continue;
-        const bool hasBegun = !place.siege;
-        if (hasBegun) place.siege = Siege{.besiegerID = besieger->UserID, .points = place.captureIPs};
-        Report facts{.mapY = 0,  // no position: the points that the besieger has lost
-                     .reportData1 = place.siege->points,
-                     .reportData2 = std::max(0, place.siege->points - place.captureIPs)};
-        if (const Citizen* opponent = world.citizens.read(place.siege->besiegerID)) setOther(facts, *opponent);
-        if (!hasBegun) place.siege.reset();
-        reportToResidents(world, place.ownerShardID,
-                          hasBegun ? typeOf(MoreReportTypes::Place_Besieged)
-                                   : claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false),
-                          place.shardID, facts);
+        if (!place.siege) {
+            place.siege = Siege{.besiegerID = besieger->UserID, .points = place.captureIPs};
+            reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged), place.captureIPs);
+        } else {
+            reportSiege(world, place, claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false),
+                        place.siege->points);
+            place.siege.reset();
+        }
     }
 }
 
@@ -213,9 +221,8 @@ void wearDownBesiegedPlaces(World& world)
         const int formerPoints = place.captureIPs;
         const int lowest = std::min(formerPoints, 1);  // a siege never takes the last point
         place.captureIPs = std::max(lowest, formerPoints - decay);
-        if (place.captureIPs == formerPoints) continue;
-        const Report facts{.reportData1 = formerPoints, .reportData2 = formerPoints - place.captureIPs};
-        reportToResidents(world, place.ownerShardID, typeOf(MoreReportTypes::Place_Besieged), place.shardID, facts);
+        if (place.captureIPs != formerPoints)
+            reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged), formerPoints);
     }
 }
 
