@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <functional>
 #include <string>
 #include <vector>
@@ -13,11 +14,14 @@
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
+/// Doesn't count the time during which only other programs had the processor.
 inline Milliseconds durationOf(const std::function<void()>& work)
 {
     const auto start = std::chrono::steady_clock::now();
+    const std::clock_t processorStart = std::clock();
     work();
-    return std::chrono::steady_clock::now() - start;
+    const Milliseconds passed = std::chrono::steady_clock::now() - start;
+    return std::min(passed, Milliseconds(1000.0 * double(std::clock() - processorStart) / CLOCKS_PER_SEC));
 }
 
 /// Expects a median below `atMost` milliseconds. Other programs may have delayed single runs.
