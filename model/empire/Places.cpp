@@ -69,11 +69,17 @@ bool Places::livesIn(int64_t userID, int64_t cityShardID) const
     return city && contains(city->residents, userID, &ShardOccupancyData::userID);
 }
 
+/// Returns whether the legion is that of a resident, whose legions may have another city as their home.
+static bool belongsToResident(const Places& places, int64_t cityShardID, const Legion& legion)
+{
+    return legion.homeShard == cityShardID || places.livesIn(legion.UserID, cityShardID);
+}
+
 bool Places::isFriendOf(int64_t cityShardID, const Legion& legion) const
 {
     const Place* city = cityShardID > 0 ? find(cityShardID) : nullptr;
     if (!city) return false;
-    if (legion.homeShard == cityShardID || livesIn(legion.UserID, cityShardID)) return true;
+    if (belongsToResident(*this, cityShardID, legion)) return true;
     // The city's alliance is its leader's. Other residents, who may have taken the place, have their own.
     const bool hasAllyThere = std::ranges::any_of(legions, [&](const Legion& other) {
         return other.homeShard == cityShardID && other.AllianceID == legion.AllianceID;
@@ -103,7 +109,7 @@ ShardClaim Places::highestClaim(const Place& place, DateTime now) const
     const auto besiegers = legionsAt(place.shardID, now);
     for (const ShardClaim& claim : place.claims) {
         const bool isBesieging = std::ranges::any_of(besiegers, [&](const Legion* legion) {
-            return legion->hostile && isAlive(*legion) && legion->homeShard == claim.claimerShardID;
+            return legion->hostile && isAlive(*legion) && belongsToResident(*this, claim.claimerShardID, *legion);
         });
         if (isBesieging && claim.numIPs > highest.numIPs) highest = claim;
     }
