@@ -1,6 +1,7 @@
 #include "model/empire/Places.h"
 
 #include "base/Find.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -123,7 +124,8 @@ bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
 
 bool Places::standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
 {
-    return army.NumberArmies > 0 && isSamePlace(army.DestShard, shardID) && army.EndDate <= now;
+    const bool hasLeft = hasStruck(army) && endOfStay(army) <= now;
+    return army.NumberArmies > 0 && isSamePlace(army.DestShard, shardID) && army.EndDate <= now && !hasLeft;
 }
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const

@@ -211,8 +211,8 @@ std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateT
         return client.things.places.isInhabited(targetShardID) ? whyNoPrize(client)
                                                                : Loc::EmpireMap::key_NobodyToAttack();
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
-        const bool canFightBarbarians =
-            client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime());
+        const DateTime arrival = client.serverClock.getCurrentSystemTime() + timeOfMarch;
+        const bool canFightBarbarians = client.things.places.areBarbariansAt(targetShardID, arrival);
         return canFightBarbarians ? "" : whyNoClaim(client, targetShardID);
     }
     return ShardIdentifier::isSacredSpaceShard(targetShardID)

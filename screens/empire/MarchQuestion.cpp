@@ -40,17 +40,16 @@ Advice adviceForFriend(const Client& client, int64_t targetShardID, DateTime::Du
 {
     const Places& places = client.things.places;
     const DateTime now = client.serverClock.getCurrentSystemTime();
+    const bool areBarbariansThere = places.areBarbariansAt(targetShardID, now + timeOfMarch);
     if (ShardIdentifier::isClaimableShard(targetShardID) && places.ownerOf(targetShardID) < 1) {
         std::string note = key_NobodyToHelp();
         if (whyNoClaim(client, targetShardID).empty()) note += " " + key_ClaimAsEnemy();
-        const bool canFightBarbarians = places.areBarbariansAt(targetShardID, now);
-        return {.note = note, .doubt = canFightBarbarians ? "" : note};
+        return {.note = note, .doubt = areBarbariansThere ? "" : note};
     }
     const DateTime::Duration untilStrike = timeUntilStrike(client.user, targetShardID, now);
     if (untilStrike > 0s && untilStrike < timeOfMarch)
         return {fill(key_LegionComesTooLate(), {FormatTimeFromSeconds(untilStrike / 1s, kInSentence)})};
-    const bool willMeetBarbarians = untilStrike > 0s || places.areBarbariansAt(targetShardID, now);
-    return willMeetBarbarians ? Advice{key_BarbariansHoldItThere()} : Advice();
+    return untilStrike > 0s || areBarbariansThere ? Advice{key_BarbariansHoldItThere()} : Advice();
 }
 
 Advice adviceForEnemy(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)

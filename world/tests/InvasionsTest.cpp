@@ -64,6 +64,9 @@ TEST_F(InvasionsTest, anArmyAttacksUnguardedPlaces)
     world.pass(1h);
     EXPECT_EQ(place().captureIPs, 4);
     EXPECT_THAT(readLosses(), testing::ElementsAre(6));
+    const DateTime departure = endOfStay(world.places.invasions.front());
+    EXPECT_TRUE(world.places.areBarbariansAt(ownPlace, departure - 1s));
+    EXPECT_FALSE(world.places.areBarbariansAt(ownPlace, departure)) << "a legion that arrives later meets nobody";
     world.pass(23h);
     EXPECT_TRUE(world.places.invasions.empty()) << "the army leaves after a day";
 
