@@ -176,9 +176,10 @@ bool writeBarbarians(PlacePage& page, const ClientUserData& user, int64_t shardI
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarian(), armies);
     page.attackNote = describeBarbariansDeparture(places, shardID, now);
-    if (page.isOwn && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
+    const bool isPlayers = page.isOwn || user.cities.isUserShard(places.ownerOf(shardID));
+    if (isPlayers && !page.attackNote.empty()) return true;  // the place has held, so nothing threatens it now
     if (page.attackNote.empty()) page.attackNote = describeStrike(user, shardID, now);
-    addPart(page.attackNote, " ", page.isOwn ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace());
+    addPart(page.attackNote, " ", isPlayers ? describeThreat(user, shardID, now) : key_BarbariansKeepThePlace());
     return true;
 }
 
@@ -208,7 +209,10 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
         addPart(page.attackNote, "\n", describeDecay(empire, place));
         page.attackerShardID = claim.claimerShardID;
     };
-    if (page.isOwn) return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
+    const bool isThreatened = client.user.cities.isUserShard(client.things.places.ownerOf(place.shardID)) &&
+                              timeUntilStrike(client.user, place.shardID, now) > 0s;
+    if (page.isOwn || isThreatened)
+        return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
     page.attack = key_ClaimLocation();
     const bool isInReach =
         page.lockedBy < 0 && canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID);
