@@ -124,5 +124,6 @@ int getIPDecay(const Places& places, const Place& place, DateTime now)
         ++attackers;
     }
     constexpr int kPointsPerLegion = 2;
-    return attackers * kPointsPerLegion * (place.IPDecayCount + 1);
+    const int lastPoint = std::min(place.captureIPs, 1);  // remains
+    return std::min(attackers * kPointsPerLegion * (place.IPDecayCount + 1), place.captureIPs - lastPoint);
 }

@@ -31,6 +31,6 @@ LegionsAt describeLegionsAt(const Places& places, int64_t userID, const std::vec
 /// Owned towns, strongholds and capitals can be besieged, villages and cities can't.
 bool canBeBesieged(const Place& place);
 /// Returns the number of imperial points that a place loses to besieging legions at noon and at midnight. The loss
-/// grows with the number of losses so far; a single defender prevents it.
+/// grows with the number of losses so far, but never includes the last point; a single defender prevents it.
 int getIPDecay(const Places& places, const Place& place, DateTime now);
 constexpr auto kTimeBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 1h;

@@ -272,13 +272,13 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
         return;
     }
     writeAttack(page, client, place, legionsThere.hasOwnAttackers, now);
-    // A siege reduces the points that defend the place.
+    // A siege reduces the points that defend the place, unless only the last one is left.
     const int decay = empire.GetIPDecayValue(place);
-    if (decay < 1) return;
-    if (page.isOwn && page.attackerShardID < 0) {  // a siege matters more than what writeStrike() has described
+    const bool isBesieged = legionsThere.hasAttackers && !legionsThere.hasDefenders;
+    if (page.isOwn && isBesieged && page.attackerShardID < 0) {  // matters more than what writeStrike() has described
         page.attack = key_EnemyLegions();
-        page.attackNote = describeDecay(empire, place);
-    } else if (legionsThere.hasOwnAttackers) {
+        page.attackNote = decay > 0 ? describeDecay(empire, place) : key_SendLegionAsFriend();
+    } else if (decay > 0 && legionsThere.hasOwnAttackers) {
         page.ownerNote += "  (-" + std::to_string(decay) + " / " + timeBetweenDecays() + ")";
         page.ownerHint += "\n" + describeDecay(empire, place);
     }

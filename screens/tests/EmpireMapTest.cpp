@@ -1068,16 +1068,43 @@ TEST_F(EmpireMapTest, barbariansThreatenUntilTheyHaveStruck)
                 testing::EndsWith(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
-TEST_F(EmpireMapTest, onlyAPlaceWithAnOwnerIsWornDownByASiege)
+TEST_F(EmpireMapTest, theThreatToAPlaceIsTheSameForAllSuburbs)
+{
+    const int64_t otherSuburb = findOtherCity();
+    player->user.cities.importUserShardEntries({{.ShardID = city}, {.ShardID = otherSuburb}});
+    player->things.places.at(nearPlace).ownerShardID = city;
+    const DateTime now = player->serverClock.getCurrentSystemTime();
+    for (const DateTime arrival : {now - 1min, now + 1min}) {
+        player->things.places.invasions = {
+            {.NumberArmies = 1, .DestShard = nearPlace, .EndDate = arrival, .State = InvasionStates::Waiting}};
+        player->game.PlayingShardID = city;
+        const PlacePage forOwner = readPlace(*player, nearPlace);
+        player->game.PlayingShardID = otherSuburb;
+        const PlacePage forOther = readPlace(*player, nearPlace);
+        EXPECT_EQ(std::pair(forOther.attack, forOther.attackNote), std::pair(forOwner.attack, forOwner.attackNote));
+    }
+}
+
+TEST_F(EmpireMapTest, aSiegeWearsDownAnOwnedPlaceToItsLastPoint)
 {
     moveLegionTo(nearPlace);
     changeLegion([](Legion& besieger) { besieger.hostile = true; });
     player->things.places.legions = {*player->user.legions.getLegion(kLegionID)};
-    for (const int64_t owner : {int64_t{-1}, findOtherTown()}) {
-        player->things.places.at(nearPlace).ownerShardID = owner;
-        const bool promisesLowerPrice = readPlace(*player, nearPlace).ownerNote.ends_with("/ 12h)");
-        EXPECT_EQ(promisesLowerPrice, owner > 0);
+    Place& place = player->things.places.at(nearPlace);
+    const struct {
+        int64_t owner;
+        int points;
+        const char* loss;
+    } cases[] = {{-1, 9, ""}, {findOtherTown(), 9, "  (-2 / 12h)"}, {findOtherTown(), 2, "  (-1 / 12h)"}};
+    for (const auto& [owner, points, loss] : cases) {
+        place.ownerShardID = owner;
+        place.captureIPs = points;
+        const std::string note = readPlace(*player, nearPlace).ownerNote;
+        EXPECT_EQ(note.substr(std::min(note.size(), note.find("  ("))), loss);
     }
+    place.captureIPs = 1;
+    player->things.places.at(nearPlace).ownerShardID = city;
+    EXPECT_EQ(readPlace(*player, nearPlace).attack, Loc::General::key_EnemyLegions()) << "the place may still be taken";
 }
 
 TEST_F(EmpireMapTest, aLegionHeldByBarbariansSaysWhere)

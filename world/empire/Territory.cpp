@@ -218,11 +218,8 @@ void wearDownBesiegedPlaces(World& world)
         const int decay = getIPDecay(places, place, now);
         place.nextIPDecay = now + kTimeBetweenDecays;
         place.IPDecayCount = decay > 0 ? place.IPDecayCount + 1 : 0;
-        const int formerPoints = place.captureIPs;
-        const int lowest = std::min(formerPoints, 1);  // a siege never takes the last point
-        place.captureIPs = std::max(lowest, formerPoints - decay);
-        if (place.captureIPs != formerPoints)
-            reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged), formerPoints);
+        place.captureIPs -= decay;
+        if (decay > 0) reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged), place.captureIPs + decay);
     }
 }
 
