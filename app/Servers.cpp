@@ -25,7 +25,7 @@ std::string findServers(const QString& source, ClientSetup& setup)
         servers.authentication = (hasHost ? source.section('/', 0, 2) : source).toStdString();
         servers.accounts = servers.authentication;
     } else {
-        const bool isRead = fromJson(contentOf(QFileInfo(source).filesystemFilePath()), servers);
+        const bool isRead = fromJson(contentOf(source.toStdString()), servers);
         if (!isRead || servers.authentication.empty() || servers.accounts.empty())
             return source.toStdString() + " doesn't name the servers.";
     }

@@ -21,7 +21,7 @@ SHEETS.update(
 )
 
 # Still lifes: a sheet for each, and one for all of a file in art/things
-SHEETS.update({"Things/" + name: ("icons", lambda name=name: still.Things(name)) for name in still.THINGS})
+SHEETS.update({f"Things/{name}": ("icons", lambda name=name: still.Things(name)) for name in still.THINGS})
 SHEETS.update(
     {
         file: (
@@ -33,14 +33,14 @@ SHEETS.update(
 )
 SHEETS.update(
     {
-        folder + "/" + name: ("icons", lambda name=name: people.Portrait(name))
+        folder + f"/{name}": ("icons", lambda name=name: people.Portrait(name))
         for name, (folder, _, _) in people.PEOPLE.items()
     }
 )
 
 SHEETS.update(
     {
-        "Figures/" + name: ("icons", lambda name=name: figures.Figures(name))
+        f"Figures/{name}": ("icons", lambda name=name: figures.Figures(name))
         for name in (*figures.STANDING, *figures.MOVING)
     }
 )

@@ -69,7 +69,7 @@ def back(model, number):
         tiles = {"RBR": (-0.5, -0.5), "RTR": (-0.5, 0.5), "RBL": (0.5, -0.5), "RTL": (0.5, 0.5)}
     num_tiles = 4 if is_wide(number) else 2
     for name, (x, y) in list(tiles.items())[:num_tiles]:
-        model.mark("bridgeAnimatedWaterPoint" + name, x + 0.5, y - 0.5)  # the tile's lowest corner on the screen
+        model.mark(f"bridgeAnimatedWaterPoint{name}", x + 0.5, y - 0.5)  # the tile's lowest corner on the screen
     model.points["BridgeFrontPoint"] = [0, 0]  # the overlay has the same canvas and pivot
 
 

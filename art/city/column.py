@@ -188,7 +188,7 @@ for letter, describe in HOUSES.items():
     right, down = GAME_CENTRE[0] + HALF_WIDTH * (x + y), GAME_CENTRE[1] - HALF_HEIGHT * (y - x)
     game_right, game_down = GAME_POSITIONS[letter]
     sprite(
-        "column_building_" + letter,
+        f"column_building_{letter}",
         "BuildingsThree",
         canvas=288 if letter == "N" else 224,
         pivot=(round(game_right - right), round(down - game_down)),

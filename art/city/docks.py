@@ -4,6 +4,7 @@ Directions are the screen's: N is the top corner of the plot, E the right one.  
 and W and along NE and NW, and its warehouse at S."""
 import math
 from book import family, same, sprite
+from geometry import around
 
 CORNERS = {"N": (-1, 1), "E": (1, 1), "S": (1, -1), "W": (-1, -1)}
 SIDES = {"NE": (0, 1), "NW": (-1, 0), "SE": (1, 0), "SW": (0, -1)}
@@ -29,15 +30,15 @@ def base(model):
             model.mesh(surface, [(0, 0, z), (0.10, -0.10, z), (r, 0, z), (0.10, 0.10, z)], [(0, 1, 2, 3)], shade=0.5)
     model.points["Anchor"] = [0, 0]
     for letter, (x, y) in CORNERS.items():
-        model.mark("Edge_" + letter, x * 3.18, y * 3.18, 0.06)
+        model.mark(f"Edge_{letter}", x * 3.18, y * 3.18, 0.06)
         model.mark(f"Edge_{letter}1", x * 3.18, y * 3.18, 0.06)  # asked for by quays from level 1 on
-        model.mark("Crane_" + letter, x * 3.05, y * 3.05, 0.20)
+        model.mark(f"Crane_{letter}", x * 3.05, y * 3.05, 0.20)
     for side, (x, y) in SIDES.items():
-        model.mark("Edge_" + side, x * 3.28, y * 3.28, 0.06)
+        model.mark(f"Edge_{side}", x * 3.28, y * 3.28, 0.06)
     # The warehouses leave room for the piles of goods
     warehouses = {"N": (-1.60, 1.65), "E": (1.55, 1.65), "S": (1.55, -1.50), "W": (-1.55, -1.50)}
     for letter, (x, y) in warehouses.items():
-        model.mark("Building_" + letter, x, y, 0.07)
+        model.mark(f"Building_{letter}", x, y, 0.07)
 
 
 sprite("dock_8x8_base", "CityCenter")(base)
@@ -226,12 +227,9 @@ def pile(model, number):
 def treadwheel(model, x, z, rotation):
     """Two rims with treads between them, standing along x."""
     r, half_width, count = 0.34, 0.26, 12
-    points = []  # of the rim, as x and z
-    for k in range(count + 1):
-        angle = k * math.tau / count - rotation
-        points.append((x + r * math.cos(angle), z + r * math.sin(angle)))
+    points = around(count, r, x, z, start=-rotation)  # of the rim, as x and z
     for k in range(count):
-        (rim_x, rim_z), (next_x, next_z) = points[k : k + 2]
+        (rim_x, rim_z), (next_x, next_z) = points[k], points[(k + 1) % count]
         for y in (-half_width, half_width):
             model.pole((rim_x, y, rim_z), (next_x, y, next_z), 0.024, "wood")
         model.pole((rim_x, -half_width, rim_z), (rim_x, half_width, rim_z), 0.014, "timber")

@@ -373,7 +373,7 @@ SAME = {  # the same pictures under other names
 def idle():
     """The sheet of all scenes and banners."""
     sheet = Sheet((76, 76), (38, 52), columns=24, samples=24, view=CITY)
-    banners = {"Banner_" + paint: banner(paint) for paint in ("crimson", "blue", "gold")}
+    banners = {f"Banner_{paint}": banner(paint) for paint in ("crimson", "blue", "gold")}
     banners["Banner_standard"] = banner("crimson", length=0.45, emblem="gold")
     for name, draw in {**CLIPS, **banners}.items():
         for frame in range(FRAMES):

@@ -161,7 +161,7 @@ for style in range(1, 13):
         piece(name + "middle-ABAB", stack(style, "ABAB"))
         piece(name + "middle-ABABABAB", stack(style, "ABABABAB"))
 for letter in "BC":
-    piece("forum-pillar_v12_middle-" + letter, stack(12, letter))
+    piece(f"forum-pillar_v12_middle-{letter}", stack(12, letter))
 
 # ---------------------------------------------------------------- statues: six shapes and ten worlds, in four metals
 
@@ -370,7 +370,7 @@ def statue(shape, metal):
 
 
 for word, metal in (("alpha1_stone", "stone"), ("alpha1_bronze", "brass"), ("A_Silver", "silver"), ("A_gold", "gold")):
-    piece("forum-pillar_statue_" + word, statue(alpha, metal))
+    piece(f"forum-pillar_statue_{word}", statue(alpha, metal))
 for word, metal in METALS.items():
     for shape_word, shape in (("BarbHelm-", helmet), ("Shield-", shield), ("Fox-", fox), ("B_", beta)):
         piece("forum-pillar_statue_" + shape_word + word, statue(shape, metal))

@@ -169,7 +169,7 @@ def roads(code, turn, joined):
         suffixes.append(ROADS[code].split()[turn + 2])
     made = {}
     for suffix in suffixes:
-        name = "environment_road-set_1x1_" + suffix
+        name = f"environment_road-set_1x1_{suffix}"
         if suffix[-1] == "v":
             for variant in range(1, 5):
                 made[f"{name}{variant:02d}"] = partial(ground.road, joined, variant)
@@ -203,7 +203,7 @@ def pictures():
     for variant in range(4):
         made[f"environment_terrain_water_1x1_{variant + 1:04d}"] = partial(ground.water, variant)
     for name, rim in (("Filled", None), ("Thin", 2.6), ("Thinner", 1.6), ("Thinnerer", 0.8)):
-        made["playerRegionGrid" + name] = partial(grid_cell, rim)
+        made[f"playerRegionGrid{name}"] = partial(grid_cell, rim)
     return made
 
 
@@ -219,7 +219,7 @@ def main(out, words):
     if not words:
         for name, dry, wild in (("city", 0, 0), ("village", 0.55, 0.25), ("barbarian", 0.30, 0.45)):
             entry = {"size": 0, "pivot": [0, CLOTH_SIZE[1]], "kind": "cloth"}
-            store(out + "/Ground", "meadow_" + name, cloth(dry, wild), entry)
+            store(out + "/Ground", f"meadow_{name}", cloth(dry, wild), entry)
 
 
 if __name__ == "__main__":

@@ -358,7 +358,7 @@ LOADS = {
     "amber": crate("amber", "lemon", "amber", r=0.062, flat=0.8),
 }
 for name, load in LOADS.items():
-    sprite("resource_carts_" + name, "ResourceTransport", canvas=100)(load)
+    sprite(f"resource_carts_{name}", "ResourceTransport", canvas=100)(load)
 
 # ---------------------------------------------------------------- barges
 

@@ -410,7 +410,7 @@ if __name__ == "__main__":
     for name, (width, height, sprites) in SCENES.items():
         save(name, scene(width, height, sprites))
     for name, sprites in REPORTS.items():
-        save("ReportScenes/" + name, report_scene(sprites))
+        save(f"ReportScenes/{name}", report_scene(sprites))
     save("Figures/country", open_land())
     for name, sprites in PLACES.items():
-        save("EmpireCityPanelBanners/" + name, backdrop(sprites))
+        save(f"EmpireCityPanelBanners/{name}", backdrop(sprites))

@@ -332,7 +332,7 @@ def residents():
 def carriers():
     return sheet(
         {
-            "CarryWalker_" + good: partial(walk, dict(TUNIC, carry=shape, load=paint))
+            f"CarryWalker_{good}": partial(walk, dict(TUNIC, carry=shape, load=paint))
             for shape, goods in LOADS.items()
             for good, paint in goods.items()
         }
@@ -340,12 +340,12 @@ def carriers():
 
 
 def services():
-    return sheet({"ServiceWalker_" + name: partial(walk, look) for name, look in DUTY.items()})
+    return sheet({f"ServiceWalker_{name}": partial(walk, look) for name, look in DUTY.items()})
 
 
 def beasts():
     """Those that need more room: the circus's, and a rich man's litter."""
     kinds = ("Giraffe", "Elephant", "ElephantWithHuman", "Donkey", "Chariot", "Lion", "LionWithHuman", "TigerWithHuman")
-    clips = {"ServiceWalker_" + kind: partial(beast, kind) for kind in kinds}
+    clips = {f"ServiceWalker_{kind}": partial(beast, kind) for kind in kinds}
     clips["Litter"] = partial(beast, "Litter")
     return sheet(clips, cell=(92, 86), pivot=(46, 58))

@@ -84,7 +84,7 @@ check(
 for name in ("Home", "Village1", "Village2", "Village3"):
     place = places.get((head[f"feedIn{name}X"], head[f"feedIn{name}Y"]))
     is_sound = place and place["province"] == island and ("kind" in place) == (name == "Home")
-    check(is_sound, "the newcomers lack feedIn" + name)
+    check(is_sound, f"the newcomers lack feedIn{name}")
 from_west = sorted(places)
 for k, a in enumerate(from_west):
     for b in from_west[k + 1 : k + 60]:  # the next ones to the east; any others are further than 9 units away

@@ -195,7 +195,7 @@ class Chart:
         if self.scale >= 2:
             for link in table("links.tsv"):
                 if link["by"] == "sea":
-                    ends = [self.position(int(link["x" + end]), int(link["y" + end])) for end in "12"]
+                    ends = [self.position(int(link[f"x{end}"]), int(link[f"y{end}"])) for end in "12"]
                     self.pen.line(ends, fill="#c9ebe6", width=self.line_width(0.4))
         large, small = (ImageFont.truetype(FONT, round(size * self.pixels)) for size in (5.2, 3.6))
         for place in [*table("settlements.tsv"), *table("nodes.tsv")]:

@@ -21,7 +21,7 @@ def places():
         sheet.add(f"town_{goods[0]}", tribes.town(trade))
         sheet.same[f"town_{goods[0]}"] = [f"town_{other}" for other in goods[1:]]
     for state in ("lawless", "dominated", "pacified"):
-        sheet.add("stronghold_" + state, tribes.stronghold(state))
+        sheet.add(f"stronghold_{state}", tribes.stronghold(state))
     sheet.add("stones_full", tribes.circle(is_open=False))
     sheet.add("stones_open", tribes.circle(is_open=True))
 

@@ -268,7 +268,7 @@ for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", 
     add_plain(
         "UISheet",
         {
-            stem + "banner" + suffix: area("M6 4H58V48L32 61L6 48Z"),
+            stem + f"banner{suffix}": area("M6 4H58V48L32 61L6 48Z"),
             **{stem + god + suffix: place(body, 15, 9, 34) for god, body in ATTRIBUTES.items()},
         },
     )
@@ -429,7 +429,7 @@ for sheet, parts in (("Seals/Borders", BORDERS), ("Seals/Icons", CHARGES)):
 add_outlined(
     "Storefront",
     {
-        f"Shop_VavurodScreen_Button-{k + 1:02}": PREMIUM["vevovo_" + name]
+        f"Shop_VavurodScreen_Button-{k + 1:02}": PREMIUM[f"vevovo_{name}"]
         for k, name in enumerate(
             ("tiny_pile", "small_pile", "medium_pile", "helmet", "urn", "urns", "chest", "chests", "cart")
         )

@@ -315,7 +315,7 @@ class Sprite(Buildings, Outdoors):
             patch = picture[max(0, row - 4) : row + 5, max(0, column - 1) : column + 2].reshape(-1, 4).astype(int)
             seen = [alpha > 250 and has_colour[cloth](*colour) for *colour, alpha in patch]
             if seen and np.mean(seen) > 0.8:
-                count = sum(name.startswith("Banner_" + cloth) for name in self.points)
+                count = sum(name.startswith(f"Banner_{cloth}") for name in self.points)
                 self.points[f"Banner_{cloth}{count % 10}"] = [x, y]  # one digit: the eleventh replaces the first
         if self.points:
             entry["points"] = self.points

@@ -152,7 +152,7 @@ def material_of(surface):
 
     def node(kind, **inputs):
         """Adds a node. Its inputs are given by name, or as `_0`, `_1` … by their number."""
-        added = tree.nodes.new("ShaderNode" + kind)
+        added = tree.nodes.new(f"ShaderNode{kind}")
         for key, value in inputs.items():
             socket = added.inputs[int(key[1:]) if key[0] == "_" else key]
             if isinstance(value, bpy.types.NodeSocket):

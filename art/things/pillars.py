@@ -36,7 +36,7 @@ DYES = dict(
     Purple="#6E3C7C",
     Blank="#A99C86",
 )
-SURFACES.update({"dye" + name: (dye, 0.04, 0) for name, dye in DYES.items()}, column=("#E9DFCB", 0.05, 0.05))
+SURFACES.update({f"dye{name}": (dye, 0.04, 0) for name, dye in DYES.items()}, column=("#E9DFCB", 0.05, 0.05))
 
 
 class Column(God):
@@ -99,7 +99,7 @@ def capital(dye):
     def draw(model):
         model.shaft(-0.5, 0.10)
         model.gold_ring(0.075, R + 0.025, 0.035)
-        model.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], "dye" + dye, sides=80, shade=0.5)
+        model.turned(0, 0, 0.11, [(R + 0.005, 0), (R + 0.005, 0.46)], f"dye{dye}", sides=80, shade=0.5)
         model.gold_ring(0.565, R + 0.025, 0.035)
         for egg in around(24, 0.425):  # under the scrolls
             model.ball(*egg, 0.640, 0.044, "column", flat=1.1, shade=0.7)
@@ -121,7 +121,7 @@ class Pillars:
         # Name → height in units of the screen, and the function that draws it
         parts = {f"PillarBase_Rings{rings:02d}": (14 + 10 * rings, base(rings)) for rings in range(1, 5)}
         parts["PillarMiddle"] = 60, middle
-        parts.update({"PillarTopTall_" + dye: (92, capital(dye)) for dye in DYES})
+        parts.update({f"PillarTopTall_{dye}": (92, capital(dye)) for dye in DYES})
         wide = WIDE * SCALE
         cell = wide + 2 * MARGIN, GROUND + 40
         sheet = Still(cell, pivot=(cell[0] // 2, GROUND), samples=14, view=FLAT)

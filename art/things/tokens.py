@@ -41,14 +41,14 @@ def pack(model, colour):
 for colour in ("White", "Red", "Purple", "Blue", "Orange", "Black"):
 
     def straight(model, colour=colour):
-        pack(model, "pack" + colour)
+        pack(model, f"pack{colour}")
 
     def angled(model, colour=colour):
         with model.rotated(10, "Y"), model.at(0, 0, 0, turn=-24):
-            pack(model, "pack" + colour)
+            pack(model, f"pack{colour}")
 
-    straight.__name__ = "cardPack" + colour
-    angled.__name__ = "cardPackAngle" + colour
+    straight.__name__ = f"cardPack{colour}"
+    angled.__name__ = f"cardPackAngle{colour}"
     thing(straight)
     thing(angled)
 

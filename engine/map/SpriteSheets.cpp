@@ -92,8 +92,7 @@ bool SpriteSheets::load(const QString& index)
                      .isFlat = json["flat"].toBool(),
                      .points = {}};
             const QJsonObject points = json["points"].toObject();
-            for (auto pair = points.begin(); pair != points.end(); ++pair)
-                entry.points[pair.key()] = pointOf(pair.value());
+            for (const QString& point : points.keys()) entry.points[point] = pointOf(points[point]);
         }
     }
     return true;

@@ -191,9 +191,10 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
     const CastCityVoteParams request{.slotID = citizen.slot, .targetUserID = citizen.id};
     const auto send = [this, request] { client.act<CastCityVote>(request); };
     const auto ownSlot = client.shards.citizen(client.user.userID);
-    const int votes = ownSlot ? ownSlot->SR2_VotesToCast() : 0;
     if (client.check<CastCityVote>(request) != kAccepted) return send();  // shows the reason
-    const VoteEffect effect = effectOfVote(client, *client.shards.playingShard(), request);
+    const Shard& city = *client.shards.playingShard();
+    const int votes = votesToCast(client.user, city);
+    const VoteEffect effect = effectOfVote(client, city, request);
     const bool losesOffice = effect.makesLeader && ownSlot->SR1_Status_IsLeader();
     if (votes < 2 && !losesOffice) return send();  // a single vote needs no question
     std::string question =

@@ -80,7 +80,7 @@ void addForumActions(BuildingRing& ring, const Building& forum, const Shard& sha
 void addCentreActions(BuildingRing& ring, const Building& building, const Shard& shard, bool isMember,
                       bool isNewcomersIsland)
 {
-    const bool isOpenColumn = building.Type() == Vavurod_column && building.B1_Unlocked() == 1;
+    const bool isOpenColumn = building.Type() == Vavurod_column && building.B1_Unlocked();
     if (isOpenColumn && !isMember) ring.actions.push_back({otherCityViewLeaders, "IcnNews"});
     if (!isMember || isNewcomersIsland) return;
     if (isOpenColumn) {

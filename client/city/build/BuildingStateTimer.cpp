@@ -1,6 +1,7 @@
 #include "client/city/build/BuildingStateTimer.h"
 
 #include "base/Share.h"
+#include "client/city/CityViewer.h"
 #include "client/world/GameTick.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
@@ -44,8 +45,7 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
         return {sState::demolition, (duration - elapsed) / 1s, shareOf(elapsed, duration)};
     }
     if (const int seconds = secondsLocked(building); seconds > 0) return ofBattle(seconds, battleDurationInSeconds);
-    const bool isOwn = viewer != PlayerID::Nobody && building.Player() == viewer;
-    if (!isOwn || !hasFort(type)) return {};
+    if (!CityViewer{viewer}.is(building.Player()) || !hasFort(type)) return {};
     const int64_t seconds = secondsUntil(building.B5_RepairCompleteTime(), gameTick);
     return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
 }

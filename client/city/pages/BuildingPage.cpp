@@ -430,7 +430,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         page.information = barbarianInformation(page.type, shard.ShardID);
     if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
         page.information += "\n\n" + key_ThereIsABarbLegionOutside();
-    const bool isClosedWharf = page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0;
+    const bool isClosedWharf = page.type == buildingTypes::Wharf_Empty && !building.B1_Unlocked();
     if (isClosedWharf) {
         const bool canBeOpened = isWharfUnlocked(shard, building);  // the wharves of a row are opened in turn
         if (!canBeOpened) {

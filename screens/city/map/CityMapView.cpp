@@ -231,18 +231,16 @@ void CityMapView::showTile(IPoint tile)
         view.main.setAlpha(scrubAlpha());
     }
     addMovingCloth(*main, corner, depth - 1, view);
-    const auto workplace = main->points.constFind("AnimPoint");
     const bool isAtWork = !record.animation.empty() && record.overlayStatus == BuildingOverlayType::None;
-    if (isAtWork && workplace != main->points.constEnd())
-        m_workers.add(tile, record.animation, corner + *workplace, depth - 5, *m_things);
+    if (isAtWork && main->points.contains("AnimPoint"))
+        m_workers.add(tile, record.animation, corner + main->points["AnimPoint"], depth - 5, *m_things);
 
     for (const SpritePiece& piece : record.pieces) {
         QPointF position = corner + QPointF(piece.x, piece.y);
         const QString pointName = piece.point;
         if (!pointName.isEmpty()) {
-            const auto point = main->points.constFind(pointName);
-            if (point == main->points.constEnd()) continue;
-            position += *point;
+            if (!main->points.contains(pointName)) continue;
+            position += main->points[pointName];
         }
         const engine::PicturePtr picture = this->picture(piece.sprite);
         engine::MapScene& scene = picture->isFlat ? *m_ground : *m_things;
@@ -572,6 +570,5 @@ void CityMapView::hideBuilding(int buildingID, bool isHidden)
 
 void CityMapView::colourBuildings()
 {
-    for (size_t i = 0; i < m_views.size(); ++i)
-        if (m_views[i].main) colour(tileOfIndex(int(i)));
+    for (const IPoint tile : allTiles()) colour(tile);
 }
