@@ -54,13 +54,12 @@ std::map<int32_t, const Legion*> findBesiegers(const Places& places)
 }
 
 /// Reports news of a siege to the place's owner, with what the place has lost of its former points.
-void reportSiege(World& world, const Place& place, ReportTypes type, int formerPoints)
+void reportSiege(World& world, const Place& place, ReportTypes type, int64_t besiegerID, int formerPoints)
 {
     Report facts{.mapY = 0,  // no position: the points that the besieger has lost
                  .reportData1 = formerPoints,
                  .reportData2 = std::max(0, formerPoints - place.captureIPs)};
-    const Citizen* besieger = place.siege ? world.citizens.read(place.siege->besiegerID) : nullptr;
-    if (besieger) setOther(facts, *besieger);
+    if (const Citizen* besieger = world.citizens.read(besiegerID)) setOther(facts, *besieger);
     reportToResidents(world, place.ownerShardID, type, place.shardID, facts);
 }
 
@@ -200,10 +199,10 @@ void reportSieges(World& world)
         if (nextNewsOfSiege(place, besieger, now) > now) continue;
         if (!place.siege) {
             place.siege = Siege{.besiegerID = besieger->UserID, .points = place.captureIPs};
-            reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged), place.captureIPs);
+            reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged), besieger->UserID, place.captureIPs);
         } else {
             reportSiege(world, place, claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false),
-                        place.siege->points);
+                        place.siege->besiegerID, place.siege->points);
             place.siege.reset();
         }
     }
@@ -213,13 +212,16 @@ void wearDownBesiegedPlaces(World& world)
 {
     const DateTime now = world.now();
     Places& places = world.placesAndLegions();
+    const auto besiegers = findBesiegers(places);
     for (Place& place : places.places) {
         if (!canBeBesieged(place)) continue;
         const int decay = getIPDecay(places, place, now);
         place.nextIPDecay = now + kTimeBetweenDecays;
         place.IPDecayCount = decay > 0 ? place.IPDecayCount + 1 : 0;
         place.captureIPs -= decay;
-        if (decay > 0) reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged), place.captureIPs + decay);
+        if (decay > 0)
+            reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged),
+                        besiegers.at(getXYID(place.shardID))->UserID, place.captureIPs + decay);
     }
 }
 

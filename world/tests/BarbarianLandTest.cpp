@@ -274,7 +274,7 @@ TEST_F(BarbarianLandTest, theOwnerReadsWhenASiegeBeginsAndEnds)
         {"a player's legion arrives", [] {}, {begin}, bruno.userID},
         {"another one joins it", [&] { march(neighbour); }},
         {"the first one goes home", [&] { goHome(person); }},
-        {"the town loses points", [&] { wearDownBesiegedPlaces(world); }, {begin}, bruno.userID, 2},
+        {"the town loses points", [&] { wearDownBesiegedPlaces(world); }, {begin}, simulated.userID, 2},
         {"the other one goes home", [&] { goHome(neighbour); }, {end}, bruno.userID, 2},
         {"a neighbour's legion arrives", [&] { march(neighbour); }, {begin}, simulated.userID},
         {"the town is lost", [&] { changeOwner(town, foreign); }},
