@@ -17,8 +17,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
     const auto layers = std::make_unique<LayerData>();
     spreadFrom(*layers, {&southWest, 1}, kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
-        const bool isClosed = type == logicType::Empty || type == logicType::NoGo;
-        if (isClosed || layers->isReachedByLast(tileIndex)) return Step::Skip;
+        if (!isUsable(type) || layers->isReachedByLast(tileIndex)) return Step::Skip;
         const bool isGround = type == wanted || type == logicType::Grass || isRuin(type);
         const bool isOwn = isTown || shard.getOwnerDataXY(tile) == player;
         if (!isGround || !isOwn || !fits(northWestOf(tile))) return Step::Enter;

@@ -90,7 +90,7 @@ template <class IsWanted> auto lookForBuildings(const Shard& shard, IPoint start
     const Zones zones(shard);
     return [&shard, zones, zone = zones[start], isWanted](const GridNode&, IPoint tile, int tileIndex) {
         const logicType type = typeAt(shard, tileIndex);
-        const bool isClosed = type == logicType::Empty || type == logicType::NoGo || type == logicType::River;
+        const bool isClosed = !isUsable(type) || type == logicType::River;
         if (isClosed || zones[tileIndex] != zone) return Step::Skip;
         const auto building = belongsToBuilding(type) ? buildingOn(shard, tile) : std::nullopt;
         return building && isWanted(*building) ? Step::Found : Step::Enter;

@@ -137,7 +137,7 @@ void EmpireMap::open()
     }
     refresh();
     showHud();
-    m_lastClaimsHash = 0;  // asks in any case: the hash doesn't notice changes of lower claims
+    m_lastClaimsHash = {};  // asks in any case: the hash doesn't notice changes of lower claims
     askForClaims();
     Q_EMIT opened();
 }
@@ -180,17 +180,16 @@ void EmpireMap::reportArrivals()
     m_marches = std::move(marches);
 }
 
-/// Returns a number that changes with every owner and with the highest claim on each place.
-static uint64_t hashOfClaims(const Things& things)
+/// Returns a hash that changes with every owner and with the highest claim on each place.
+static engine::Fingerprint hashOfClaims(const Things& things)
 {
-    uint64_t hash = 1;
-    const auto add = [&hash](int64_t value) { hash = hash * 31 + uint64_t(value); };
+    engine::Fingerprint hash;
     for (const ShardClaim& claim : things.highestClaims) {
-        add(claim.targetShardID);
-        add(claim.numIPs);
+        hash.add(claim.targetShardID);
+        hash.add(claim.numIPs);
     }
     for (const Place& place : things.places.places)
-        if (place.ownerShardID > 0) add(place.ownerShardID);
+        if (place.ownerShardID > 0) hash.add(place.ownerShardID);
     return hash;
 }
 
@@ -204,7 +203,7 @@ void EmpireMap::askForClaims()
     client.ask(CallKind::refresh(Topic::Empire), GetTownClaimInfoParams(), m_lifetime,
                [this, &client](const GetTownClaimInfo_ReturnData& reply) {
                    if (!reply.Success) {
-                       m_lastClaimsHash = 0;  // the next file's arrival repeats the question
+                       m_lastClaimsHash = {};  // the next file's arrival repeats the question
                        return;
                    }
                    client.things.write(
@@ -325,10 +324,7 @@ void EmpireMap::refresh()
 
 void EmpireMap::update()
 {
-    const int64_t now = m_canvas.client.clock.milliseconds();
-    if (!m_isOpen || !m_view || now - m_lastStep < kStepTime / 1ms) return;
-    m_lastStep = now;
-    showTravellers();
+    if (m_isOpen && m_view && m_stepTime.restartIfOver(m_canvas.client.clock, kStepTime)) showTravellers();
 }
 
 void EmpireMap::showTravellers()
@@ -343,7 +339,7 @@ void EmpireMap::showTravellers()
     constexpr double kFigureReach = 10;  // map units by which a figure outside may reach into the view
     const QRectF area =
         m_view->camera().visibleGround().adjusted(-kFigureReach, -kFigureReach, kFigureReach, kFigureReach);
-    const double seconds = double(m_lastStep) / 1000;
+    const double seconds = double(client.clock.milliseconds()) / 1000;
     const bool areFiresShown = m_view->places().animateFires(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
     for (TravellerLook& traveller : travellers)  // figures on water become ships

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/Pause.h"
+#include "engine/map/Fingerprint.h"
 #include "ui/Item.h"
 
 #include <QObject>
@@ -110,9 +112,9 @@ private:
     std::shared_ptr<const MapDefinition> m_map;  // the map that m_view shows
     int64_t m_selected = -1;
     std::optional<QPointF> m_wantedStart;  // where the camera starts when the map opens; none = open() chooses
-    int64_t m_lastStep = 0;                // milliseconds; when travellers last moved
-    uint64_t m_lastClaimsHash = 0;         // of the claims and owners at the last request; 0 = none
-    std::map<int32_t, int64_t> m_marches;  // the goal of each marching legion of the player
+    Pause m_stepTime;                      // between two steps of the travellers
+    std::optional<engine::Fingerprint> m_lastClaimsHash;  // of the claims and owners at the last request
+    std::map<int32_t, int64_t> m_marches;                 // the goal of each marching legion of the player
     bool m_isOpen = false;
     Lifetime m_lifetime;
 };

@@ -120,9 +120,7 @@ void BehaviourCheatPanel::wipeBarbs()
 
 void BehaviourCheatPanel::GiveAllCards()
 {
-    AccountAnswer answer;
-    answer.success = true;
-    answer.command = ProfileCommands::GetCards;
+    AccountAnswer answer{.command = ProfileCommands::GetCards};
     answer.cardCounts.resize(toInt(Cards::MAX_CARD_TYPES));
     for (const CardDefinitionData& card : getAllCards()) answer.cardCounts[size_t(card.cardType)] = card.available;
     client.cardCollection.takeOver(answer);
