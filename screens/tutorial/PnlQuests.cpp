@@ -10,6 +10,7 @@
 #include "loc/texts/Quests.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CollectDailyCP.h"
+#include "model/actions/PlayCard.h"
 #include "model/rules/Cards.h"
 #include "ui/Advisor.h"
 #include "ui/Dialogs.h"
@@ -218,12 +219,16 @@ void PnlQuests::tapNextQuest()
 // ---- Prizes
 
 /// Describes the cards of the prize that are played at once.
-static std::string listCardsPlayedAtOnce(const QuestItem& quest)
+static std::string listCardsPlayedAtOnce(Client& client, const QuestItem& quest)
 {
     std::string list;
     for (const QuestPrizeItem& prize : quest.prizes) {
-        if (prize.prizeType != Quest_Prize_Type::InstantPlayCard) continue;
-        const CardDefinitionData& card = *getCardDefinition(Cards(prize.prizeItem));
+        const auto type = Cards(prize.prizeItem);
+        // One that would replace another card in play stays in the player's hand.
+        if (prize.prizeType != Quest_Prize_Type::InstantPlayCard ||
+            client.check<PlayCard>({.cardType = type}) != kAccepted)
+            continue;
+        const CardDefinitionData& card = *getCardDefinition(type);
         list += "\n" + headingOf(card) + "\n" + GetCardDescriptionString(card);
     }
     return list;
@@ -233,7 +238,7 @@ static std::string listCardsPlayedAtOnce(const QuestItem& quest)
 void PnlQuests::claim(const QuestItem& quest)
 {
     const Action complete = [this, &quest] { CompleteQuest(quest); };
-    const Action askAboutCards = [this, complete, playedCards = listCardsPlayedAtOnce(quest)] {
+    const Action askAboutCards = [this, complete, playedCards = listCardsPlayedAtOnce(client, quest)] {
         if (playedCards.empty()) return complete();
         ui::CreateQuestionPanel(*this, {.heading = key_ClaimPrize(),
                                         .message = Loc::Quests::key_PrizePlaysCard() + "\n" + playedCards,

@@ -532,8 +532,15 @@ TEST_F(PlayTest, aCityGrowsByClaims)
     EXPECT_EQ(newestReport(world, anna.userID).reportType, ShardIdentifier::isResourceShard(freePlace)
                                                                ? ReportTypes::Town_Claim_Attack_Fail
                                                                : ReportTypes::Village_Claim_Attack_Fail);
-    world.places.at(freePlace).claims.pop_back();
     legionOf(bruno).homeShard = shardID;
+    const auto highestClaimer = [&] {
+        return world.placesAndLegions().highestClaim(world.places.at(freePlace), world.now()).claimerShardID;
+    };
+    EXPECT_EQ(highestClaimer(), shardID);
+    world.places.at(kOtherCity).residents = {{.userID = bruno.userID}};
+    EXPECT_EQ(highestClaimer(), kOtherCity) << "Bruno's legion also fights for his other suburb";
+    world.places.at(kOtherCity).residents.clear();
+    world.places.at(freePlace).claims.pop_back();
 
     EXPECT_TRUE(bruno.call(capture).captureSucceeded);
     EXPECT_FALSE(anna.call(capture).captureSucceeded) << "a claim captures once";
