@@ -49,12 +49,11 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
     return {};
 }
 
-/// Returns the city's leader if the leader has changed within a time. After an absence of the server others still have
-/// to vote, so nobody speaks about the election yet.
-std::optional<const ShardResources> findNewLeader(const Turn& turn, const Shard& city, DateTime::Duration time)
+/// Returns the city's leader if the leader has changed within a time.
+std::optional<const ShardResources> findNewLeader(const Shard& city, DateTime::Duration time)
 {
     const auto inOffice = leadersTimeInOffice(city);
-    return !turn.isPeaceful() && inOffice > 0s && inOffice < time ? getCityLeader(city) : std::nullopt;
+    return inOffice > 0s && inOffice < time ? getCityLeader(city) : std::nullopt;
 }
 
 /// Returns what has happened to the city and to a resident within a day.
@@ -67,7 +66,8 @@ std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citiz
         const bool isKnown = isFriend && occasion == "Robbed";  // the friend has written a letter about it
         if (!isKnown) remarks.push_back({occasion, {name}});
     }
-    if (const auto leader = findNewLeader(turn, city, kNews); leader && leader->SR8_UserID() != turn.citizen.userID)
+    const auto leader = turn.isPeaceful() ? std::nullopt : findNewLeader(city, kNews);
+    if (leader && leader->SR8_UserID() != turn.citizen.userID)
         remarks.push_back({"NewLeader", {leader->SR80_Username()}});
     if (!remarks.empty()) return remarks;
     std::map<int, double> donations = donationsWithin(city, kNews);
@@ -200,10 +200,10 @@ bool hasAnswered(World& world, const std::vector<ChatEntry>& answers, bool isCal
 
 /// Returns what a player's rival or friend has to say about the city's lead, which one of the three has just won; "" =
 /// nothing.
-std::string findNewsOfOffice(const Turn& turn, const Shard& city, const Citizen& person, const Talk& talk)
+std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Talk& talk)
 {
     constexpr auto kRecently = 3 * 24h;
-    const auto leader = findNewLeader(turn, city, kRecently);
+    const auto leader = findNewLeader(city, kRecently);
     const int64_t rivalID = person.companions.rivalID;
     if (!leader || rivalID < 1) return {};
     std::string occasion;
@@ -257,7 +257,7 @@ void speakInChat(Turn& turn)
         const bool mayRemark = isWelcomed && !isRaided && last.date + kPauseOfNeighbours <= world.now();
         if (!isAsked && !mayRemark) continue;
         const std::string newsOfRanks = findNewsOfRanks(world, resident);
-        const std::string newsOfOffice = findNewsOfOffice(turn, city->shard, resident, talk);
+        const std::string newsOfOffice = findNewsOfOffice(city->shard, resident, talk);
         std::vector<Remark> remarks;
         if (isAsked) {
             int64_t answererID = hasCompanions ? companions.friendID : turn.citizen.userID;
@@ -269,6 +269,8 @@ void speakInChat(Turn& turn)
                 remarks = {{canStrikeRaiders(turn, resident) ? "AnswerRaid" : "AnswerRaidAway", {resident.userName}}};
             else remarks = {answerTo(turn, city->shard, resident, ownAnswers)};
         } else if (hasCompanions && (!newsOfOffice.empty() || !newsOfRanks.empty())) {
+            // After an absence of the server others still have to vote. Everybody keeps silent until then.
+            if (!newsOfOffice.empty() && turn.isPeaceful()) continue;
             const bool isForFriend = newsOfOffice == kFriendElected;
             if (turn.citizen.userID != (isForFriend ? companions.friendID : companions.rivalID)) continue;
             remarks = {{newsOfOffice.empty() ? newsOfRanks : newsOfOffice, {resident.userName}}};

@@ -180,6 +180,20 @@ TEST_F(CompanionsTest, theFriendAndTheRivalSpeakAboutTheCitysNewLeader)
     }
 }
 
+/// The evening begins with missed turns, in which nobody speaks about an election yet.
+TEST_F(CompanionsTest, theRivalSpeaksAboutAnnasOfficeBeforeOthersHaveOtherNews)
+{
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
+    ShardResources slot = *city().getUserShardResources(anna.userID);
+    slot.set_SR2_CurrentVotes(10'000);
+    makeLeader(city(), slot);
+    Report report;
+    report.reportType = ReportTypes::Village_Claim_Attack_Success;
+    report.shardID = world.places.ownedBy(world.firstShardID()).front();
+    world.reports.write(citizen(), report, world.now() + 47h);
+    EXPECT_TRUE(playAfter(2, [&] { return hasLine("RivalOutvoted", citizen().companions.rivalID); }));
+}
+
 TEST_F(CompanionsTest, neighboursDontInterruptPlayers)
 {
     Visitor bruno(world);
