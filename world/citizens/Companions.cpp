@@ -110,16 +110,16 @@ int rankOfCompanion(World& world, const Citizen& citizen)
 {
     constexpr int kLagOfFriend = 4;
     constexpr int kLeadOfRival = 3;
-    constexpr int kLagOfRival = 3;  // at most, as nobody would believe a leap of many ranks
-    constexpr auto kTimeToCatchUp = 5 * 24h;
+    constexpr int kLagOfRival = 3;
+    constexpr int kDaysToCatchUp = 5;  // then the rival passes by a rank a day, as nobody would believe a leap
     int rank = 0;
     for (const Citizen* person : personsWith(world, citizen, &Companions::friendID))
         rank = std::max(rank, person->rank - kLagOfFriend);
     for (const Citizen* person : personsWith(world, citizen, &Companions::rivalID)) {
         const Companions& companions = person->companions;
         const bool isOvertaken = companions.rivalSpoke != DateTime() && !companions.isRivalAhead;
-        const bool takesLead = isOvertaken && companions.rivalSpoke + kTimeToCatchUp <= world.now();
-        rank = std::max(rank, person->rank + (takesLead ? kLeadOfRival : -kLagOfRival));
+        const int days = isOvertaken ? int((world.now() - companions.rivalSpoke) / 24h) : 0;
+        rank = std::max(rank, person->rank + std::clamp(days - kDaysToCatchUp, -kLagOfRival, kLeadOfRival));
     }
     return rank;
 }
