@@ -209,10 +209,10 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
         addPart(page.attackNote, "\n", describeDecay(empire, place));
         page.attackerShardID = claim.claimerShardID;
     };
-    const bool isThreatened = client.user.cities.isUserShard(client.things.places.ownerOf(place.shardID)) &&
-                              timeUntilStrike(client.user, place.shardID, now) > 0s;
-    if (page.isOwn || isThreatened)
-        return isAttackedByOther ? writeAttacker() : writeStrike(page, client.user, place.shardID, now);
+    const bool isPlayers = page.isOwn || client.user.cities.isUserShard(page.ownerShardID);
+    if (isPlayers && isAttackedByOther) return writeAttacker();
+    if (page.isOwn || (isPlayers && timeUntilStrike(client.user, place.shardID, now) > 0s))
+        return writeStrike(page, client.user, place.shardID, now);
     page.attack = key_ClaimLocation();
     const bool isInReach =
         page.lockedBy < 0 && canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID);
@@ -263,7 +263,9 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
                                                ? key_LeadLegionOutToTopUp()
                                                : key_LegionPresenceRequiredToTopUp());
     const bool hasOwnLegion = page.isOwn ? legionsThere.hasOwnDefenders : legionsThere.hasOwnAttackers;
-    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || page.isOwn) && legionOfSelectedCity(client);
+    // The player defends the places of all suburbs, unless the selected one attacks another's.
+    const bool isDefender = page.isOwn || (client.user.cities.isUserShard(status.ownerShardID) && !hasOwnLegion);
+    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || isDefender) && legionOfSelectedCity(client);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isOwn) {  // the stronghold would stop the player even without the barbarians
             page.ownerNote = ui::inRed(key_DominateStrongholdBeforeLocationCapturable());
@@ -275,7 +277,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     // A siege reduces the points that defend the place, unless only the last one is left.
     const int decay = empire.GetIPDecayValue(place);
     const bool isBesieged = legionsThere.hasAttackers && !legionsThere.hasDefenders;
-    if (page.isOwn && isBesieged && page.attackerShardID < 0) {  // matters more than what writeStrike() has described
+    if (isDefender && isBesieged && page.attackerShardID < 0) {  // matters more than what writeStrike() has described
         page.attack = key_EnemyLegions();
         page.attackNote = decay > 0 ? describeDecay(empire, place) : key_SendLegionAsFriend();
     } else if (decay > 0 && legionsThere.hasOwnAttackers) {

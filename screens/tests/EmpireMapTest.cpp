@@ -1085,6 +1085,31 @@ TEST_F(EmpireMapTest, theThreatToAPlaceIsTheSameForAllSuburbs)
     }
 }
 
+TEST_F(EmpireMapTest, aSiegeIsShownToAllSuburbsOfTheOwner)
+{
+    const int64_t otherSuburb = findOtherCity();
+    const int64_t besiegersCity = findPlace([&](const MapDefinitionData& node) {
+        return ShardIdentifier::isPlayerShard(node.shardID) && node.shardID != city && node.shardID != otherSuburb;
+    });
+    player->user.cities.importUserShardEntries({{.ShardID = city}, {.ShardID = otherSuburb}});
+    Place& place = player->things.places.at(nearPlace);
+    place.ownerShardID = city;
+    place.captureIPs = 9;
+    Legion besieger{.legionID = kLegionID + 1, .homeShard = besiegersCity, .hostile = true, .fortHealthPercent = 1};
+    besieger.startShard = besieger.destShard = nearPlace;
+    player->things.places.legions = {besieger};
+    for (const bool hasClaim : {false, true}) {
+        if (hasClaim)
+            player->things.highestClaims = {{.claimerShardID = besiegersCity, .targetShardID = nearPlace, .numIPs = 5}};
+        for (const int64_t selected : {city, otherSuburb}) {
+            player->game.PlayingShardID = selected;
+            const PlacePage page = readPlace(*player, nearPlace);
+            EXPECT_EQ(page.attackerShardID, hasClaim ? besiegersCity : -1);
+            EXPECT_EQ(page.attack == Loc::General::key_EnemyLegions(), !hasClaim);
+        }
+    }
+}
+
 TEST_F(EmpireMapTest, aSiegeWearsDownAnOwnedPlaceToItsLastPoint)
 {
     moveLegionTo(nearPlace);
