@@ -104,8 +104,7 @@ Column {
         visible: page.cargoes > 0
         anchors.horizontalCenter: parent.horizontalCenter
         spacing: Style.gap
-        Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 44 }
-        Strong { objectName: "txt1"; height: 44; markup: page.cargoes }
+        Amount { objectName: "txt1"; sprite: "IcnCargo"; tint: Style.inkSoft; size: 44; markup: page.cargoes }
         Label {
             objectName: "txt2"
             height: 44

@@ -2,12 +2,12 @@
 
 #include "base/LocalWorldLines.h"
 #include "base/Resources.h"
-#include "model/actions/NewHome.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Succession.h"
 #include "world/World.h"
 #include "world/homes/Newcomers.h"
+#include "world/maker/CityMaker.h"
 #include "world/politics/Membership.h"
 
 #include <unistd.h>
@@ -24,12 +24,12 @@ void fillCity(World& world, int64_t shardID, size_t numPeople, std::vector<Guest
 {
     world.worlds.write([&] {
         City* city = world.visit(shardID);
-        for (int plot = 1; city && plot <= countPlots(shardID) && guests.size() < numPeople; ++plot) {
-            if (city->shard.findBuilding(plot)) continue;  // a plot's number is the ID of its forum
+        while (const int plot = city && guests.size() < numPeople ? findFreePlot(city->shard) : 0) {
             const std::string guestID = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guestID);
             Citizen& citizen = addPlayerWithoutHome(world, account->shownName(), account->id);
-            if (moveIn(world, citizen, *city, plot, kFirstHome)) guests.push_back({world.plan.worldID, guestID});
+            if (!moveIn(world, citizen, *city, plot, kFirstHome)) return;
+            guests.push_back({world.plan.worldID, guestID});
         }
     });
 }
