@@ -19,6 +19,7 @@
 #include "world/politics/Merits.h"
 
 #include <algorithm>
+#include <array>
 #include <ranges>
 
 namespace {
@@ -60,21 +61,26 @@ std::optional<const ShardResources> findNewLeader(const Shard& city, DateTime::D
 std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citizen& resident)
 {
     const std::string name = resident.userName;
-    const bool isFriend = resident.companions.friendID == turn.citizen.userID;
+    const Companions& companions = resident.companions;
+    const bool isFriend = companions.friendID == turn.citizen.userID;
     std::vector<Remark> remarks;
     for (const std::string& occasion : listNews(turn.world, resident, kNews, city.ShardID)) {
         const bool isKnown = isFriend && occasion == "Robbed";  // the friend has written a letter about it
         if (!isKnown) remarks.push_back({occasion, {name}});
     }
     const auto leader = turn.isPeaceful() ? std::nullopt : findNewLeader(city, kNews);
-    if (leader && leader->SR8_UserID() != turn.citizen.userID)
+    const int64_t leaderID = leader ? leader->SR8_UserID() : 0;
+    const bool isSaidByCompanions =
+        homeOf(resident) == city.ShardID &&
+        contains(std::array{resident.userID, companions.friendID, companions.rivalID}, leaderID);
+    if (leader && leaderID != turn.citizen.userID && !isSaidByCompanions)
         remarks.push_back({"NewLeader", {leader->SR80_Username()}});
     if (!remarks.empty()) return remarks;
     std::map<int, double> donations = donationsWithin(city, kNews);
     const double given = donations[city.getUserShardResources(resident.userID)->ID];
     const int ownSlot = city.getUserShardResources(turn.citizen.userID)->ID;
     const double ownPart = donations[ownSlot];
-    const bool isRival = resident.companions.rivalID == turn.citizen.userID;
+    const bool isRival = companions.rivalID == turn.citizen.userID;
     if (given > 0) remarks.push_back({isRival && ownPart > given ? "RivalGift" : "Gift", {name}});
     const std::vector<ShardHistory> history = getShardHistory(city);  // the newest come first
     const auto* upgrade = findIn(history, ShardHistoryTypes::Upgrade, &ShardHistory::type);

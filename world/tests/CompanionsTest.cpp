@@ -178,6 +178,14 @@ TEST_F(CompanionsTest, theFriendAndTheRivalSpeakAboutTheCitysNewLeader)
         makeLeader(city(), slot);
         EXPECT_TRUE(play(1h, [&] { return hasLine(occasion, speaker); })) << occasion;
     }
+    // Anna loses the office overnight and wins it back, which is no news to her.
+    skipTime(world, 2 * 24h);
+    anna.logIn("Anna", "secret");
+    for (const int64_t leader : {rivalID, anna.userID}) makeLeader(city(), *city().getUserShardResources(leader));
+    EXPECT_FALSE(play(1h, [&] {
+        return std::ranges::any_of(world.places.at(world.firstShardID()).residents,
+                                   [&](const auto& resident) { return hasLine("NewLeader", resident.userID); });
+    }));
 }
 
 /// The evening begins with missed turns, in which nobody speaks about an election yet.
