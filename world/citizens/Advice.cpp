@@ -84,6 +84,11 @@ bool isResearchNew(const World& world, const Citizen& person)
 
 }
 
+std::string nameOfAdvice(const std::string& occasion, const Citizen& person)
+{
+    return occasion + " to " + std::to_string(person.userID);
+}
+
 std::vector<Advice> listAdvice(const Turn& turn, const Citizen& person)
 {
     World& world = turn.world;

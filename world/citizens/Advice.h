@@ -15,6 +15,12 @@ struct Advice {
     std::string subject;   // a name or number in its texts
 };
 
+constexpr int kDaysUntilAdviceAgain = 28;  // the friend doesn't repeat it earlier, neither in a letter nor in the chat
+
+/// Returns the name under which the friend's record keeps when a player was last given an advice, see
+/// Turn::everyDays().
+std::string nameOfAdvice(const std::string& occasion, const Citizen& person);
+
 /// Returns what the turn's citizen could advise a player in the same city.
 std::vector<Advice> listAdvice(const Turn& turn, const Citizen& person);
 

@@ -111,7 +111,7 @@ bool isRepeated(const std::string& occasion, const std::vector<ChatEntry>& lines
 /// Returns what the turn's citizen answers to a player: a word about a common siege or a raid, or advice on the way to
 /// the city's lead if the player has half as many votes as the leader. None of it is said again soon after the
 /// citizen's `formerAnswers`, except that a legion is on its way.
-Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, const std::vector<ChatEntry>& formerAnswers)
+Remark answerTo(Turn& turn, const Shard& city, const Citizen& person, const std::vector<ChatEntry>& formerAnswers)
 {
     if (person.companions.rivalID == turn.citizen.userID) return {"AnswerOfRival", {person.userName}};
     const Legion* legion = turn.citizen.legions.empty() ? nullptr : &turn.citizen.legions.front();
@@ -128,11 +128,11 @@ Remark answerTo(const Turn& turn, const Shard& city, const Citizen& person, cons
     if (hasNoSuburb && !isRepeated("AnswerRobbed", formerAnswers))
         return {"AnswerRobbed", {person.userName, raider->userName}};
     const bool isFriend = person.companions.friendID == turn.citizen.userID;
-    const auto leader = findLeaderWithinReach(turn, city, person);
-    constexpr auto kSameEvening = 12h;  // the friend's letter may have been about the votes, too
-    const bool hasWritten = person.companions.lastLetter + kSameEvening > turn.world.now();
-    if (isFriend && leader && !hasWritten && !isRepeated("AnswerVotes", formerAnswers))
-        return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
+    const auto leader = isFriend ? findLeaderWithinReach(turn, city, person) : std::nullopt;
+    bool isAdvice = false;
+    turn.everyDays(kDaysUntilAdviceAgain, nameOfAdvice("FriendOnVotes", person).c_str(),
+                   [&] { return isAdvice = leader.has_value(); });
+    if (isAdvice) return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
     return {isFriend ? "AnswerOfFriend" : "Answer", {person.userName}};
 }
 

@@ -163,16 +163,15 @@ void comfort(const Turn& turn, Citizen& person, int64_t robbedCityID)
 /// both, or something that the player could do now. Returns whether there was anything to write.
 static bool writeNews(Turn& turn, Citizen& person)
 {
-    constexpr int kDaysUntilAgain = 28;  // until the friend repeats an advice
     constexpr auto kTimeBetweenRequests = 18 * 24h;
-    const std::string toReader = " to " + std::to_string(person.userID);
     Companions& companions = person.companions;
     const bool isFirst = companions.lastRequest == DateTime();
     std::vector<Advice> subjects;
     if (!isFirst) subjects = listAdvice(turn, person);
     subjects.push_back({.occasion = "FriendErrand"});
     std::ranges::stable_sort(subjects, {}, [&](const Advice& subject) {
-        const auto* last = findIn(turn.citizen.fulfilledWishes, subject.occasion + toReader, &FulfilledWish::name);
+        const auto* last =
+            findIn(turn.citizen.fulfilledWishes, nameOfAdvice(subject.occasion, person), &FulfilledWish::name);
         return last ? last->time : DateTime();
     });
     const auto write = [&](const std::string& occasion, const std::string& subject) {
@@ -189,7 +188,7 @@ static bool writeNews(Turn& turn, Citizen& person)
     bool hasWritten = false;
     for (const auto& [occasion, subject] : subjects) {
         const bool isAdvice = !subject.empty();
-        turn.everyDays(isAdvice ? kDaysUntilAgain : 0, (occasion + toReader).c_str(),
+        turn.everyDays(isAdvice ? kDaysUntilAdviceAgain : 0, nameOfAdvice(occasion, person).c_str(),
                        [&] { return hasWritten = isAdvice ? write(occasion, subject) : writeAboutWorkshops(); });
         if (hasWritten) break;
     }

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "loc/NeighbourTexts.h"
 #include "loc/tests/LoadTexts.h"
 #include "model/actions/CreateWorkerCommand.h"
@@ -6,6 +7,7 @@
 #include "model/city/Glory.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/Reports.h"
@@ -20,6 +22,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <array>
 #include <ranges>
 #include <set>
 #include <sstream>
@@ -108,6 +111,25 @@ TEST_F(CompanionsTest, aFriendAdvisesWhatAnnaCanDo)
     passWeekUntil("FriendOnIdle");
     passWeekUntil("FriendOnPlace");
     passWeekUntil("FriendRequest");
+}
+
+/// Anna isn't far behind the city's leader.
+TEST_F(CompanionsTest, aFriendDoesntWriteWhatWasSaidInTheChat)
+{
+    playAfter(2, [] { return false; });  // the rival comes first
+    ASSERT_TRUE(playAfter(1, [&] { return hasLetter("FriendHello"); }));
+    citizen().rank = GameSettings::CITY_VOTE_MIN_RANK;
+    const Companions& companions = citizen().companions;
+    for (ShardResources slot : city().getAllActiveShardResources()) {
+        const int64_t userID = slot.SR8_UserID();
+        slot.set_SR2_CurrentVotes(userID == anna.userID ? 9'000 : 0);
+        if (contains(std::array{anna.userID, companions.friendID, companions.rivalID}, userID)) continue;
+        slot.set_SR2_CurrentVotes(10'000);
+        makeLeader(city(), slot);
+    }
+    anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "Who will lead us?"});
+    EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("AnswerVotes", companions.friendID); }));
+    for (int week = 1; week < 4; ++week) EXPECT_FALSE(playAfter(7, [&] { return hasLetter("FriendOnVotes"); })) << week;
 }
 
 TEST_F(CompanionsTest, aFriendJoinsASiege)
