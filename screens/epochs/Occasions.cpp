@@ -310,17 +310,23 @@ private:
 
         const int votes = votesToCast(m_client.user, *city);
         const int votesPerDay = ownSlot->SR1_VotesPerDay();
-        const int64_t cityOfVotes = votesPerDay > 0 && votes >= getCityVoteCap(votesPerDay) ? city->ShardID : 0;
-        if (setIfDifferent(m_cityOfUnusedVotes, cityOfVotes) && cityOfVotes > 0)
+        const bool areVotesFull = votesPerDay > 0 && votes >= getCityVoteCap(votesPerDay);
+        if (isNewlyFull(m_citiesOfUnusedVotes, city->ShardID, areVotesFull))
             m_canvas.news.tellOfCity(fill(Loc::AlliancesPanel::key_VotesAreFull(), {std::to_string(votes)}));
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
         const DonateGloryToHouseParams smallest{.percent = GameSettings::GLORY_MIN_DONATION_PERCENTAGE,
                                                 .houseByte = createGloryDonationByte(glory.houses)};
         const bool canDeliver = isLeader && m_client.check<DonateGloryToHouse>(smallest) == kAccepted;
-        const int64_t fullCity = canDeliver && glory.isFull() ? city->ShardID : 0;
-        if (setIfDifferent(m_cityFullOfGlory, fullCity) && fullCity > 0)
+        if (isNewlyFull(m_citiesFullOfGlory, city->ShardID, canDeliver && glory.isFull()))
             m_canvas.news.tellOfCity(Loc::AlliancesPanel::key_GloryStoreIsFull());
+    }
+
+    /// Updates the full cities. Returns whether this one has just become one of them.
+    static bool isNewlyFull(std::set<int64_t>& fullCities, int64_t shardID, bool isFull)
+    {
+        if (!isFull) fullCities.erase(shardID);
+        return isFull && fullCities.insert(shardID).second;
     }
 
     /// Stores the player's office; 0 = none. Returns whether the player has gained one. The loss of an office needs no
@@ -425,8 +431,8 @@ private:
     std::pair<int64_t, int> m_reportedLogin;  // the user and number of the login whose reports were announced
     std::pair<int64_t, int> m_comparedLogin;  // the account and number of the login after which balances were compared
     DateTime m_roundEnded;                    // end of the last round that was reported
-    int64_t m_cityOfUnusedVotes = 0;          // the player's city whose votes the player has been reminded of, or 0
-    int64_t m_cityFullOfGlory = 0;            // the player's city whose full store of glory has been reported, or 0
+    std::set<int64_t> m_citiesOfUnusedVotes;  // the player's cities whose votes the player has been reminded of
+    std::set<int64_t> m_citiesFullOfGlory;    // the player's cities whose full store of glory has been reported
     std::pair<int64_t, int64_t> m_regionsKnownFor;  // the accountAndWorld() to which the known regions belong
     std::set<ProvinceZones> m_knownRegions;         // regions in which the player had a city
     Lifetime m_lifetime;

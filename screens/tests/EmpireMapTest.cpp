@@ -14,6 +14,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -25,6 +26,7 @@
 #include "model/empire/Reach.h"
 #include "model/empire/SacredSpaces.h"
 #include "model/records/Envelope.h"
+#include "model/rules/CityVotes.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/MapDistance.h"
@@ -357,6 +359,27 @@ TEST_F(TwoSuburbs, nobodyClearsTheWayForAnImpossibleMarch)
         EmpireMap::of(desk.canvas)->sendLegion(goal);
         EXPECT_EQ(bool(desk.canvas.find<BehaviourPnlMoveToCity>()), goal == sacredSpace);
     }
+}
+
+TEST_F(TwoSuburbs, eachSuburbRemindsOnlyOnceOfItsVotes)
+{
+    anna.citizen().rank = client.user.rank = GameSettings::CITY_VOTE_MIN_RANK;
+    const auto isReminded = [&](int64_t suburb) {
+        ShardResources slot = *world.city(suburb)->shard.getUserShardResources(client.user.userID);
+        slot.set_SR1_VotesPerDay(1);
+        slot.set_SR2_VotesToCast(int16_t(getCityVoteCap(1)));
+        client.scenes.OpenShardScene(suburb);
+        tick(30s);
+        if (auto* welcome = desk.canvas.findOpen<ui::BehaviourInformationPanel>()) welcome->DestroyPanel();
+        tick();
+        const std::string reminder = fill(Loc::AlliancesPanel::key_VotesAreFull(), {"7"});
+        const bool isShown = isMessageShown(desk.canvas) && messageText(desk.canvas) == reminder;
+        if (auto* note = desk.canvas.find<ui::BehaviourTooltipFloat>()) note->DeactivateToolTip();
+        return isShown;
+    };
+    EXPECT_TRUE(isReminded(world.firstShardID()));
+    EXPECT_TRUE(isReminded(secondCity));
+    EXPECT_FALSE(isReminded(world.firstShardID()));
 }
 
 TEST_F(TwoSuburbs, aLostSuburbIsNoLongerSelected)
