@@ -123,7 +123,7 @@ Remark answerTo(Turn& turn, const Shard& city, const Citizen& person, const std:
     constexpr auto kRememberedRaid = 3 * 24h;
     if (!isRepeated("AnswerRescued", formerAnswers) && hasRescued(turn.world, turn.citizen, person, kRememberedRaid))
         return {"AnswerRescued", {person.userName}};
-    const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid);
+    const Citizen* raider = findRaiderOf(turn.world, person, kRememberedRaid, city.ShardID);
     const bool hasNoSuburb = raider && homeOf(*raider) < 1;  // unlike players, whom the answer doesn't fit
     if (hasNoSuburb && !isRepeated("AnswerRobbed", formerAnswers))
         return {"AnswerRobbed", {person.userName, raider->userName}};

@@ -38,14 +38,15 @@ bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& 
            describeLegionsAt(world.places, person.userID, person.legions, place, world.now()).hasOwnDefenders;
 }
 
-/// Returns which of the player's cities the event at this place concerns: its owner, or the nearest one if the place is
-/// lost.
-int64_t concernedCity(const World& world, const Citizen& person, int64_t shardID)
+/// Returns whether the event at this place concerns the player's city: as its owner, or as the nearest one if the place
+/// is lost.
+bool concernsCity(const World& world, const Citizen& person, int64_t shardID, int64_t cityShardID)
 {
+    if (cityShardID == kInAllCities) return true;
     const int64_t owner = world.places.ownerOf(shardID);
-    if (findSuburbAt(person, owner)) return owner;
-    return std::ranges::min(foundedCities(person), {},
-                            [=](int64_t home) { return getExactMapDistance(home, shardID); });
+    if (findSuburbAt(person, owner)) return owner == cityShardID;
+    return cityShardID == std::ranges::min(foundedCities(person), {},
+                                           [=](int64_t home) { return getExactMapDistance(home, shardID); });
 }
 
 }
@@ -55,7 +56,7 @@ std::vector<std::string> listNews(World& world, const Citizen& person, DateTime:
     std::vector<std::string> occasions;
     for (const ReportHeader& report : world.reports.listAfter(person.userID, /*reportID=*/0)) {
         if (report.reportGeneratedDate + time <= world.now()) continue;
-        if (cityShardID != kInAllCities && concernedCity(world, person, report.shardID) != cityShardID) continue;
+        if (!concernsCity(world, person, report.shardID, cityShardID)) continue;
         if (isAboutSavedPlace(world, person, report)) occasions.emplace_back("PlaceSaved");
         else if (const char* occasion = occasionOf(report.reportType)) occasions.emplace_back(occasion);
     }
@@ -70,10 +71,11 @@ std::string nameOfPlace(const World& world, int64_t shardID)
     return village ? village->pData.regionName : "";
 }
 
-const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time)
+const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time, int64_t cityShardID)
 {
     for (const ReportHeader& report : world.reports.listAfter(person.userID, /*reportID=*/0))  // newest first
-        if (isRobbery(report.reportType) && report.reportGeneratedDate + time > world.now())
+        if (isRobbery(report.reportType) && report.reportGeneratedDate + time > world.now() &&
+            concernsCity(world, person, report.shardID, cityShardID))
             return world.citizens.read(report.otherUserID);
     return nullptr;
 }

@@ -19,8 +19,9 @@ std::vector<std::string> listNews(World& world, const Citizen& person, DateTime:
 /// Returns the name of a city, a village or another place on the empire map; "" for an empty place.
 std::string nameOfPlace(const World& world, int64_t shardID);
 
-/// Returns the raider who has robbed the player last within a time; nullptr = nobody.
-const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time);
+/// Returns the raider who has robbed the player last within a time, in any city or in this one; nullptr = nobody.
+const Citizen* findRaiderOf(World& world, const Citizen& person, DateTime::Duration time,
+                            int64_t cityShardID = kInAllCities);
 
 /// Returns the name of one of the texts about an occasion. They take turns for each reader.
 std::string nextText(Citizen& reader, const std::string& occasion);

@@ -294,18 +294,24 @@ TEST_F(CompanionsTest, neighboursOfASecondSuburbAnswerAndKeepToTheirCity)
     const int64_t second = findForeignCity(world);
     City& secondCity = *world.visit(second);
     ASSERT_TRUE(moveIn(world, citizen(), secondCity, findFreePlot(secondCity.shard), kSecondHome));
+    Report robbery;
+    robbery.reportType = ReportTypes::CityAttack_PillageCommodities_Stolen;
+    robbery.shardID = world.firstShardID();
+    robbery.otherUserID = world.citizens.simulatedIDs().back();  // a senator
+    world.reports.write(citizen(), robbery, world.now());
     ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = second, .body = "Salvete!"}).Success);
+    std::string answer;
     EXPECT_TRUE(play(1h, [&] {
-        return world.letters.listChat(second, /*lastID=*/0, /*count=*/1)
-            .front()
-            .message.starts_with(neighbourText("Answer"));
+        answer = world.letters.listChat(second, /*lastID=*/0, /*count=*/1).front().message;
+        return answer.starts_with(neighbourText("Answer"));
     }));
+    EXPECT_FALSE(answer.starts_with(neighbourText("AnswerRobbed"))) << "that was in the other city";
 
     Report victory;
     victory.reportType = ReportTypes::Town_Claim_Attack_Success;
     victory.shardID = world.places.ownedBy(world.firstShardID()).front();
     world.reports.write(citizen(), victory, world.now());
-    EXPECT_THAT(listNews(world, citizen(), 24h, world.firstShardID()), testing::ElementsAre("PlaceWon"));
+    EXPECT_THAT(listNews(world, citizen(), 24h, world.firstShardID()), testing::ElementsAre("PlaceWon", "Robbed"));
     EXPECT_THAT(listNews(world, citizen(), 24h, second), testing::IsEmpty());
 }
 
