@@ -28,6 +28,14 @@ const char* occasionOf(ReportTypes report)
     }
 }
 
+/// Returns whether the report tells of a lost place that the player's city has won back, or of one that it has lost
+/// again.
+bool isOutdated(const World& world, const Citizen& person, const ReportHeader& report)
+{
+    const bool isOwned = findSuburbAt(person, world.places.ownerOf(report.shardID));
+    return isOwned ? isLossOfPlace(report.reportType) : isGainOfPlace(report.reportType);
+}
+
 /// Returns whether the report is about a threatened place of the player's city that is out of danger now, with a legion
 /// of the player before it.
 bool isAboutSavedPlace(World& world, const Citizen& person, const ReportHeader& report)
@@ -55,7 +63,7 @@ std::vector<std::string> listNews(World& world, const Citizen& person, DateTime:
 {
     std::vector<std::string> occasions;
     for (const ReportHeader& report : world.reports.listAfter(person.userID, /*reportID=*/0)) {
-        if (report.reportGeneratedDate + time <= world.now()) continue;
+        if (report.reportGeneratedDate + time <= world.now() || isOutdated(world, person, report)) continue;
         if (!concernsCity(world, person, report.shardID, cityShardID)) continue;
         if (isAboutSavedPlace(world, person, report)) occasions.emplace_back("PlaceSaved");
         else if (const char* occasion = occasionOf(report.reportType)) occasions.emplace_back(occasion);

@@ -164,6 +164,20 @@ TEST_F(CompanionsTest, neighboursNoticeWhoHasSavedAPlace)
     EXPECT_THAT(listNews(world, citizen(), 0h), testing::IsEmpty());
 }
 
+TEST_F(CompanionsTest, neighboursSpeakOfPlacesAsTheyAreNow)
+{
+    const int64_t place = world.places.ownedBy(world.firstShardID()).front();
+    for (const auto type : {ReportTypes::Village_Claim_Defend_Fail, ReportTypes::Village_Claim_Attack_Success}) {
+        Report report;
+        report.reportType = type;
+        report.shardID = place;
+        world.reports.write(citizen(), report, world.now());
+    }
+    EXPECT_THAT(listNews(world, citizen(), 24h), testing::ElementsAre("PlaceWon"));
+    world.places.at(place).ownerShardID = -1;
+    EXPECT_THAT(listNews(world, citizen(), 24h), testing::ElementsAre("PlaceLost"));
+}
+
 TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
