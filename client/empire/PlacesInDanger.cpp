@@ -66,11 +66,12 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
 {
     constexpr auto kWarningTime = 1h;  // time enough to send a legion
     const Places& places = user.things.places;
+    const ClientInvasionData* first = nullptr;
     for (const ClientInvasionData& army : places.invasions)
-        if (!hasStruck(army) && army.EndDate <= now + kWarningTime &&
+        if (!hasStruck(army) && army.EndDate <= now + kWarningTime && (!first || endOfStay(army) < endOfStay(*first)) &&
             user.cities.isUserShard(places.ownerOf(army.DestShard)) && !isGuarded(user, army.DestShard, now))
-            return army.DestShard;
-    return -1;
+            first = &army;
+    return first ? first->DestShard : -1;
 }
 
 DateTime::Duration timeUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)

@@ -10,7 +10,8 @@ struct Places;
 
 // The player's cities and their places that barbarians or enemy legions threaten.
 
-/// Returns an unguarded place that barbarians will attack, and have reached or will reach within the hour; -1 = none.
+/// Returns the unguarded place that barbarians will strike next, and have reached or will reach within the hour; -1 =
+/// none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// Tells what the place will lose, and whether one of the player's legions can still prevent it.
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now);

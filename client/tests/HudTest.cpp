@@ -331,6 +331,9 @@ TEST_F(HudTest, barbariansAreAnnouncedInTime)
     }
     places.at(foreignTown).ownerShardID = shard->ShardID;
     EXPECT_EQ(findThreatenedPlace(user(), now), foreignTown);
+    places.invasions.push_back({.DestShard = ownTown, .EndDate = now - 1min, .State = InvasionStates::Waiting});
+    EXPECT_EQ(findThreatenedPlace(user(), now), ownTown) << "there they strike earlier";
+    places.invasions.pop_back();
     Legion friendly{.UserID = kEnemyID, .legionID = 900, .fortHealthPercent = 50};
     standBefore(friendly, foreignTown, now);
     places.legions = {friendly};
