@@ -43,7 +43,7 @@ std::string findNewsOfRanks(World& world, const Citizen& person)
     const Citizen* rival = world.citizens.read(companions.rivalID);
     if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return {};
     if (companions.rivalSpoke == DateTime())
-        return rival->rank > person.rank + kAlmostEqual ? "RivalAhead" : "RivalHello";
+        return rival->rank > person.rank + kAlmostEqual ? "RivalFarAhead" : "RivalHello";
     if (companions.rivalSpoke + kSilence > world.now()) return {};
     if (rival->rank > person.rank) return companions.isRivalAhead ? "RivalStillAhead" : "RivalAhead";
     if (rival->rank < person.rank) return companions.isRivalAhead ? "RivalBehind" : "RivalHello";

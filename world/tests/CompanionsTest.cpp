@@ -180,7 +180,7 @@ TEST_F(CompanionsTest, neighboursSpeakOfPlacesAsTheyAreNow)
 
 TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 {
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalFarAhead", citizen().companions.rivalID); }));
     Citizen& rival = *world.citizens.find(citizen().companions.rivalID);
     anna.call(SendShardChatParams{.thisShardID = world.firstShardID(), .body = "We'll see."});
     EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("AnswerOfRival", rival.userID); })) << "not the friend";
@@ -196,7 +196,7 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
 
 TEST_F(CompanionsTest, theFriendAndTheRivalSpeakAboutTheCitysNewLeader)
 {
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalFarAhead", citizen().companions.rivalID); }));
     const auto& [friendID, rivalID] = std::pair(citizen().companions.friendID, citizen().companions.rivalID);
     const struct {
         int64_t leader;
@@ -227,7 +227,7 @@ TEST_F(CompanionsTest, theFriendAndTheRivalSpeakAboutTheCitysNewLeader)
 /// The evening begins with missed turns, in which nobody speaks about an election yet.
 TEST_F(CompanionsTest, theRivalSpeaksAboutAnnasOfficeBeforeOthersHaveOtherNews)
 {
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalFarAhead", citizen().companions.rivalID); }));
     ShardResources slot = *city().getUserShardResources(anna.userID);
     slot.set_SR2_CurrentVotes(10'000);
     makeLeader(city(), slot);
@@ -293,7 +293,7 @@ TEST_F(CompanionsTest, aFriendAdvisesAboutSimulatedRobbersOnly)
 
 TEST_F(CompanionsTest, neighboursSpeakAboutAPublicBuildingThatGrows)
 {
-    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalAhead", citizen().companions.rivalID); }));
+    ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalFarAhead", citizen().companions.rivalID); }));
     skipTime(world, 24h);
     constexpr int kAnyBuilding = 20;
     addDonationUpgrade(city(), anna.userID, buildingTypes::Empty, kAnyBuilding);
@@ -391,7 +391,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
         "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerRaidAway AnswerSiege AnswerRescued "
-        "AnswerRobbed Answer RivalStillAhead Upgrade FriendElected "
+        "AnswerRobbed Answer RivalStillAhead RivalFarAhead Upgrade FriendElected "
         "FriendOnIdle FriendOnPlace FriendOnVotes FriendOnGlory FriendOnRank "
         "AnswerVotes RaiderReturns RaiderGivesUp RaiderAvenged "
         "Letter LetterInRaid LetterInRaidAway LetterToFriend LetterToRival LetterToRaider LetterToAlly "
