@@ -275,10 +275,12 @@ void speakInChat(Turn& turn)
                 remarks = {{canStrikeRaiders(turn, resident) ? "AnswerRaid" : "AnswerRaidAway", {resident.userName}}};
             else remarks = {answerTo(turn, city->shard, resident, ownAnswers)};
         } else if (hasCompanions && (!newsOfOffice.empty() || !newsOfRanks.empty())) {
-            // After an absence of the server others still have to vote. Everybody keeps silent until then.
-            if (!newsOfOffice.empty() && turn.isPeaceful()) continue;
             const bool isForFriend = newsOfOffice == kFriendElected;
             if (turn.citizen.userID != (isForFriend ? companions.friendID : companions.rivalID)) continue;
+            if (!newsOfOffice.empty() && turn.isPeaceful()) {  // others still have to vote after the server's absence
+                expectAnswer(world, turn.citizen.userID);
+                continue;
+            }
             remarks = {{newsOfOffice.empty() ? newsOfRanks : newsOfOffice, {resident.userName}}};
             if (newsOfOffice.empty()) {
                 companions.isRivalAhead = turn.citizen.rank > resident.rank;

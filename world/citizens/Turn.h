@@ -52,7 +52,7 @@ private:
     const bool m_isPeaceful;
 };
 
-/// Gives a simulated citizen an early turn, because a player has written something and may wait for the answer.
+/// Gives a simulated citizen an early turn, because a player may wait for an answer or for news.
 void expectAnswer(World& world, int64_t userID);
 /// Gives the next citizen a turn when time has passed. If it was an hour or more, nobody gets one: every citizen is
 /// noted as having missed a turn.

@@ -235,7 +235,12 @@ TEST_F(CompanionsTest, theRivalSpeaksAboutAnnasOfficeBeforeOthersHaveOtherNews)
     report.reportType = ReportTypes::Village_Claim_Attack_Success;
     report.shardID = world.places.ownedBy(world.firstShardID()).front();
     world.reports.write(citizen(), report, world.now() + 47h);
-    EXPECT_TRUE(playAfter(2, [&] { return hasLine("RivalOutvoted", citizen().companions.rivalID); }));
+    skipTime(world, 2 * 24h);
+    anna.logIn("Anna", "secret");
+    const std::vector<int64_t> citizenIDs = world.citizens.simulatedIDs();
+    const auto rival = std::ranges::find(citizenIDs, citizen().companions.rivalID);
+    world.simulatedCitizens.nextTurn = int32_t(rival - citizenIDs.begin()) + 1;  // the rival would be the last
+    EXPECT_TRUE(play(kTimeToAnswer, [&] { return hasLine("RivalOutvoted", *rival); }));
 }
 
 TEST_F(CompanionsTest, neighboursDontInterruptPlayers)
