@@ -458,13 +458,20 @@ void PnlShardMap::announceGains()
                    [this](const std::vector<Report>& reports) { announceCargoes(reports); });
     // When the forum has fallen, the report of what was taken opens.
     announceLatest(ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion, [this](const std::vector<Report>& reports) {
-        if (std::ranges::any_of(reports,
-                                [](const Report& report) { return isForum(buildingTypes(report.reportData1)); }))
-            canvas.news.tell(Loc::Battles::key_ForumHasHeld());
+        const auto* forum =
+            findWhere(reports, [](const Report& report) { return isForum(buildingTypes(report.reportData1)); });
+        if (forum) canvas.news.tell(newsFrom(forum->shardID, Loc::Battles::key_ForumHasHeld()));
     });
     announceLatest(typeOf(MoreReportTypes::City_DonationUsed), [this](const std::vector<Report>& reports) {
-        for (const Report& report : reports) canvas.news.tell(ui::describeDonation(report));
+        for (const Report& report : reports) canvas.news.tell(newsFrom(report.shardID, ui::describeDonation(report)));
     });
+}
+
+/// Returns a note about a city. Names the city if the player has several and another map is on the screen.
+std::string PnlShardMap::newsFrom(int64_t shardID, const std::string& note) const
+{
+    const bool isClear = client.user.cities.NumPlayerCities() < 2 || client.scenes.isCityShown(shardID);
+    return isClear ? note : withColon(client.empire.nameOf(shardID), note);
 }
 
 /// Calls `announce` with the newest report of a type and those from the minute before it, unless the player knows them
@@ -500,16 +507,17 @@ void PnlShardMap::announceCargoes(const std::vector<Report>& reports) const
         int collected = 0;  // includes what was lost
         int lost = 0;
     };
-    std::map<Commodities, Sum> sums;
+    std::map<std::pair<int64_t, Commodities>, Sum> sums;  // by city and goods
     for (const Report& report : reports) {
-        Sum& sum = sums[Commodities(report.reportData1)];
+        Sum& sum = sums[{report.shardID, Commodities(report.reportData1)}];
         sum.collected += report.reportData2;
         sum.lost += report.reportData3;
     }
     std::string notes;  // shown together, as a second message would wait for the end of the first one
-    for (const auto& [commodity, sum] : sums) {
-        const auto add = [&notes, goods = commodity](const std::string& text, int amount) {
-            if (amount > 0) addPart(notes, "\n", fill(text, {ui::amountWithIcon(goods, amount)}));
+    for (const auto& [cityAndGoods, sum] : sums) {
+        const auto add = [&, city = cityAndGoods.first, goods = cityAndGoods.second](const std::string& text,
+                                                                                     int amount) {
+            if (amount > 0) addPart(notes, "\n", newsFrom(city, fill(text, {ui::amountWithIcon(goods, amount)})));
         };
         add(Loc::Comms::key_CollectorsHaveBrought(), sum.collected - sum.lost);
         add(Loc::Comms::key_CargoWentToWaste(), sum.lost);

@@ -59,6 +59,7 @@ private:
     void announceGains();
     void announceLatest(ReportTypes type, std::function<void(const std::vector<Report>&)> announce);
     void announceCargoes(const std::vector<Report>& reports) const;
+    std::string newsFrom(int64_t shardID, const std::string& note) const;
     void UpdateNotifications() const;
     void announceMail();
     bool recordOnce(Topic kind, int64_t id) const;

@@ -1,5 +1,6 @@
 #include "client/comms/PlayerMail.h"
 #include "client/store/CardCollection.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/Quests.h"
@@ -363,6 +364,18 @@ TEST_F(HudDisplay, addsUpWhatSeveralCollectorsBring)
     })) << shown.toStdString();
     const ui::Text lost = fill(Loc::Comms::key_CargoWentToWaste(), {ui::amountWithIcon(Commodities::Water, 30)});
     EXPECT_TRUE(shown.contains(lost));
+}
+
+TEST_F(HudDisplay, newsOfASuburbThatIsNotShownNamesIt)
+{
+    const int64_t home = shard().ShardID;
+    client.user.cityData = {{.ID = 0, .thisShardID = home}, {.ID = 1, .thisShardID = home + 1}};
+    reportCargo(Commodities::Water, 50);  // not for the suburb on the screen
+    announceReports();
+    const std::string news =
+        fill(Loc::Comms::key_CollectorsHaveBrought(), {ui::amountWithIcon(Commodities::Water, 50)});
+    const std::string name;  // this small world has none
+    EXPECT_TRUE(waitFor(player, [&] { return messageText(desk->canvas) == withColon(name, news); }));
 }
 
 TEST_F(HudDisplay, saysWhenAnAttackOnTheSuburbIsOver)
