@@ -129,10 +129,9 @@ Remark answerTo(Turn& turn, const Shard& city, const Citizen& person, const std:
         return {"AnswerRobbed", {person.userName, raider->userName}};
     const bool isFriend = person.companions.friendID == turn.citizen.userID;
     const auto leader = isFriend ? findLeaderWithinReach(turn, city, person) : std::nullopt;
-    bool isAdvice = false;
-    turn.everyDays(kDaysUntilAdviceAgain, nameOfAdvice("FriendOnVotes", person).c_str(),
-                   [&] { return isAdvice = leader.has_value(); });
-    if (isAdvice) return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
+    if (turn.everyDays(kDaysUntilAdviceAgain, nameOfAdvice("FriendOnVotes", person).c_str(),
+                       [&] { return leader.has_value(); }))
+        return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
     return {isFriend ? "AnswerOfFriend" : "Answer", {person.userName}};
 }
 

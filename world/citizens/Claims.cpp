@@ -305,18 +305,16 @@ void claimPlaces(Turn& turn)
             return;
         }
     }
-    if (isAtHome && !turn.isPeaceful()) {
-        bool hasJoined = false;
-        turn.everyDays(3, "siege of a friend", [&] { return hasJoined = joinFriendsSiege(turn, legion, cityShardID); });
-        if (hasJoined) return;
-    }
+    if (isAtHome && !turn.isPeaceful() &&
+        turn.everyDays(3, "siege of a friend", [&] { return joinFriendsSiege(turn, legion, cityShardID); }))
+        return;
     const std::vector<int64_t> ownedPlaces = turn.world.places.ownedBy(cityShardID);
     const int64_t placeInDanger = isResponsible ? findPlaceInDanger(turn, ownedPlaces) : -1;
-    bool hasSetOut = false;
     const auto setOutToGuard = [&](int64_t placeID) {
-        return hasSetOut = legion.destShard != placeID && march(turn, legion, placeID, /*asFriend=*/true);
+        return legion.destShard != placeID && march(turn, legion, placeID, /*asFriend=*/true);
     };
-    if (placeInDanger > 0) turn.everyDays(1, "defence", [&] { return setOutToGuard(placeInDanger); });
+    bool hasSetOut = false;
+    if (placeInDanger > 0) hasSetOut = turn.everyDays(1, "defence", [&] { return setOutToGuard(placeInDanger); });
     else if (isResponsible && turn.isPeaceful()) hasSetOut = setOutToGrow(turn, legion, cityShardID);
     else if (isResponsible) hasSetOut = setOutToClaim(turn, legion, cityShardID);
     if (hasSetOut) return;

@@ -185,14 +185,12 @@ static bool writeNews(Turn& turn, Citizen& person)
         companions.lastRequest = turn.world.now();
         return write(isFirst ? "FriendHello" : "FriendRequest", "");
     };
-    bool hasWritten = false;
-    for (const auto& [occasion, subject] : subjects) {
-        const bool isAdvice = !subject.empty();
-        turn.everyDays(isAdvice ? kDaysUntilAdviceAgain : 0, nameOfAdvice(occasion, person).c_str(),
-                       [&] { return hasWritten = isAdvice ? write(occasion, subject) : writeAboutWorkshops(); });
-        if (hasWritten) break;
-    }
-    return hasWritten;
+    return std::ranges::any_of(subjects, [&](const Advice& advice) {
+        const bool isAdvice = !advice.subject.empty();
+        return turn.everyDays(isAdvice ? kDaysUntilAdviceAgain : 0, nameOfAdvice(advice.occasion, person).c_str(), [&] {
+            return isAdvice ? write(advice.occasion, advice.subject) : writeAboutWorkshops();
+        });
+    });
 }
 
 /// Writes to a player whose friend the citizen is, and thanks for fetched goods for which the friend has asked. Fetches

@@ -36,12 +36,13 @@ Turn::Turn(World& world, CallTable& calls, Citizen& citizen, bool isPeaceful)
 {
 }
 
-void Turn::everyDays(int days, const char* wish, const std::function<bool()>& fulfil)
+bool Turn::everyDays(int days, const char* wish, const std::function<bool()>& fulfil)
 {
     const auto* last = findIn(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     const DateTime now = world.now();
-    if (last && last->time + days * 24h > now) return;
-    if (fulfil()) put(citizen.fulfilledWishes, {{}, wish, now}, &FulfilledWish::name);
+    if ((last && last->time + days * 24h > now) || !fulfil()) return false;
+    put(citizen.fulfilledWishes, {{}, wish, now}, &FulfilledWish::name);
+    return true;
 }
 
 bool Turn::representsCity() const

@@ -29,9 +29,9 @@ public:
         return reply;
     }
 
-    /// Runs `fulfil` unless it has succeeded within the last `days` days. `fulfil` returns whether it succeeded. The
-    /// citizen's record keeps the time of the success under the name `wish`.
-    void everyDays(int days, const char* wish, const std::function<bool()>& fulfil);
+    /// Runs `fulfil` unless it has succeeded within the last `days` days. `fulfil` returns whether it succeeded, and so
+    /// does this function. The citizen's record keeps the time of the success under the name `wish`.
+    bool everyDays(int days, const char* wish, const std::function<bool()>& fulfil);
 
     /// Returns whether the citizen acts for the whole city, as the resident of the highest rank (the first of equal
     /// ones).
