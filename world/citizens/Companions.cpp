@@ -48,23 +48,30 @@ void replaceMissing(World& world, Citizen& person)
     if (replace(companions.rivalID)) companions.rivalSpoke = {};
 }
 
+/// Returns a citizen's workshops in the city that hold enough to be worth a way.
+std::vector<Building> listFullWorkshops(const Shard& city, const Citizen& owner)
+{
+    constexpr int kFewestUnits = 10;
+    return allWhere(city.getUserBuildings(owner.userID), [](const Building& building) {
+        return isWorkshop(building.Type()) && building.storedUnits() >= kFewestUnits;
+    });
+}
+
 /// Fetches the goods of a neighbour's fullest workshops, of which the neighbour gets as many. Leaves those for which
 /// the neighbour has no room.
 bool fetchGoodsFrom(Turn& turn, const Citizen& neighbour)
 {
     constexpr int kMaxWorkshops = 3;
-    constexpr int kFewestUnits = 10;
     const City* city = turn.world.cities.read(homeOf(neighbour));
     if (!city) return false;
-    auto workshops = allWhere(city->shard.getUserBuildings(neighbour.userID),
-                              [](const Building& building) { return isWorkshop(building.Type()); });
+    std::vector<Building> workshops = listFullWorkshops(city->shard, neighbour);
     std::ranges::stable_sort(workshops, std::greater(), &Building::storedCommodities);
     int numEmptied = 0;
     for (const Building& workshop : workshops) {
         const Commodities goods = getCommodityTypeFromBuildingType(workshop.Type());
         const int units = workshop.storedUnits();
         if (numEmptied == kMaxWorkshops) break;
-        if (units < kFewestUnits || roomFor(city->shard, neighbour, goods) < units) continue;
+        if (roomFor(city->shard, neighbour, goods) < units) continue;
         numEmptied += turn.call(CreateWorkerCommand::orderToCollect(workshop, goods, homeOf(neighbour))).Success;
     }
     return numEmptied > 0;
@@ -179,7 +186,9 @@ static bool writeNews(Turn& turn, Citizen& person)
         return true;
     };
     const auto writeAboutWorkshops = [&] {
-        const bool isRequestDue = companions.lastRequest + kTimeBetweenRequests <= turn.world.now();
+        const City* city = turn.world.cities.read(homeOf(turn.citizen));
+        const bool isRequestDue = companions.lastRequest + kTimeBetweenRequests <= turn.world.now() &&
+                                  (isFirst || (city && !listFullWorkshops(city->shard, turn.citizen).empty()));
         if (!isRequestDue) return fetchGoodsFrom(turn, person) && write("FriendErrand", "");
         companions.isHelpAwaited = true;
         companions.lastRequest = turn.world.now();
