@@ -92,7 +92,7 @@ static std::string listMakers(Commodities commodity)
 std::string explainService(const Player& player, Commodities service, int level)
 {
     const Researches research = findResearch(ResearchGroups::ServiceAmountSupplied, service);
-    const bool hasMore = getRankNeededForNextResearch(player.researches, research) >= 0;
+    const bool hasMore = research != Researches::NONE && getRankNeededForNextResearch(player.researches, research) >= 0;
     if (level < 1 || !hasMore) return explainSource(service);
     return fill(Loc::SuburbPanel::key_SourceOfMoreService(), {listMakers(service), linkToResearch(research)});
 }
