@@ -11,9 +11,9 @@
 #include "model/records/MessageCalls.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/GloryRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/QuestScript.h"
+#include "world/citizens/Council.h"
 #include "world/empire/Territory.h"
 #include "world/players/Quests.h"
 
@@ -123,6 +123,5 @@ void PublicLife::govern()
                                              .slotID = slot.ID,
                                              .targetUserID = slot.SR8_UserID()});
     const SenateGods house = m_player.world.alliances.houseOfPlayer(m_player.userID);
-    m_player.call(
-        DonateGloryToHouseParams{.shardID = home, .percent = 50, .houseByte = createGloryDonationByte({&house, 1})});
+    m_player.call(orderToDeliver(home, house));
 }

@@ -10,7 +10,6 @@
 #include "model/city/Glory.h"
 #include "model/empire/Reach.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/GloryRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchOrder.h"
 #include "world/citizens/Council.h"
@@ -64,11 +63,9 @@ bool canSendGlory(const World& world, const Shard& city, const Citizen& person)
     const SenateGods house = world.alliances.houseOfPlayer(person.userID);
     const auto leader = getCityLeader(city);
     if (house == SenateGods::none || !leader || leader->SR8_UserID() != person.userID) return false;
-    const DonateGloryToHouseParams delivery{
-        .shardID = city.ShardID, .percent = kPercentOfADelivery, .houseByte = createGloryDonationByte({&house, 1})};
     return world.places.stateOf(city.ShardID).glory * 2 >= getGloryCap(city) &&
-           DonateGloryToHouse::check(city, person, world.places, world.alliances, world.moment(), delivery) ==
-               kAccepted;
+           DonateGloryToHouse::check(city, person, world.places, world.alliances, world.moment(),
+                                     orderToDeliver(city.ShardID, house)) == kAccepted;
 }
 
 /// Returns whether one of the player's latest ranks has opened a research that the player can begin.

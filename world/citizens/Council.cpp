@@ -103,6 +103,11 @@ bool isDayOfDeliveries(const World& world)
     return false;
 }
 
+DonateGloryToHouseParams orderToDeliver(int64_t cityShardID, SenateGods house)
+{
+    return {.shardID = cityShardID, .percent = kPercentOfADelivery, .houseByte = createGloryDonationByte({&house, 1})};
+}
+
 void formCouncil(Shard& city)
 {
     std::vector<ShardResources> slots = city.getAllActiveShardResources();
@@ -152,10 +157,7 @@ void actInCity(Turn& turn)
     if (!ownSlot->HasAuthorityToEvictOtherPlayers()) return;
     const std::vector<SenateGods> houses = getHousesPresent(city->shard, turn.world.alliances);
     if (ownSlot->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world) && !houses.empty()) {
-        const SenateGods house = chooseHouseForGlory(turn.world, houses);
-        const DonateGloryToHouseParams delivery{
-            .shardID = cityShardID, .percent = kPercentOfADelivery, .houseByte = createGloryDonationByte({&house, 1})};
-        turn.call(delivery);  // refused while another is on its way
+        turn.call(orderToDeliver(cityShardID, chooseHouseForGlory(turn.world, houses)));  // refused during another one
     }
     for (const ShardResources& other : slots) {
         if (other.ID == ownSlot->ID) continue;
