@@ -53,16 +53,6 @@ std::map<int32_t, const Legion*> findBesiegers(const Places& places)
     return besiegers;
 }
 
-/// Reports news of a siege to the place's owner, with what the place has lost of its former points.
-void reportSiege(World& world, const Place& place, ReportTypes type, int64_t besiegerID, int formerPoints)
-{
-    Report facts{.mapY = 0,  // no position: the points that the besieger has lost
-                 .reportData1 = formerPoints,
-                 .reportData2 = std::max(0, formerPoints - place.captureIPs)};
-    if (const Citizen* besieger = world.citizens.read(besiegerID)) setOther(facts, *besieger);
-    reportToResidents(world, place.ownerShardID, type, place.shardID, facts);
-}
-
 }
 
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
@@ -123,6 +113,15 @@ void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int6
 {
     for (const int64_t userID : listPersonsIn(world, cityShardID))
         reportToResident(world, *world.citizens.find(userID), type, placeID, facts);
+}
+
+void reportAttack(World& world, const Place& place, ReportTypes type, int formerPoints, int64_t attackerID)
+{
+    Report facts{.mapY = 0,  // no position: the points that the attacker has lost
+                 .reportData1 = formerPoints,
+                 .reportData2 = std::max(0, formerPoints - place.captureIPs)};
+    if (const Citizen* attacker = world.citizens.read(attackerID)) setOther(facts, *attacker);
+    reportToResidents(world, place.ownerShardID, type, place.shardID, facts);
 }
 
 ReportTypes claimReportType(int64_t placeID, bool isAttacker, bool isTaken)
@@ -199,10 +198,10 @@ void reportSieges(World& world)
         if (nextNewsOfSiege(place, besieger, now) > now) continue;
         if (!place.siege) {
             place.siege = Siege{.besiegerID = besieger->UserID, .points = place.captureIPs};
-            reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged), besieger->UserID, place.captureIPs);
+            reportAttack(world, place, typeOf(MoreReportTypes::Place_Besieged), place.captureIPs, besieger->UserID);
         } else {
-            reportSiege(world, place, claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false),
-                        place.siege->besiegerID, place.siege->points);
+            reportAttack(world, place, claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false),
+                         place.siege->points, place.siege->besiegerID);
             place.siege.reset();
         }
     }
@@ -220,8 +219,8 @@ void wearDownBesiegedPlaces(World& world)
         place.IPDecayCount = decay > 0 ? place.IPDecayCount + 1 : 0;
         place.captureIPs -= decay;
         if (decay > 0)
-            reportSiege(world, place, typeOf(MoreReportTypes::Place_Besieged),
-                        besiegers.at(getXYID(place.shardID))->UserID, place.captureIPs + decay);
+            reportAttack(world, place, typeOf(MoreReportTypes::Place_Besieged), place.captureIPs + decay,
+                         besiegers.at(getXYID(place.shardID))->UserID);
     }
 }
 

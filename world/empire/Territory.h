@@ -10,6 +10,7 @@ class World;
 struct Absence;
 struct Citizen;
 struct Legion;
+struct Place;
 
 /// Returns free villages and towns next to the city and its places. Those far from all other cities come first. Those
 /// that another city has begun to claim come last.
@@ -22,6 +23,8 @@ bool isInDanger(World& world, int64_t placeID);
 /// Report news of a city or one of its places to one resident, or to all. Only players get reports.
 void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeID, Report facts);
 void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeID, Report facts = {});
+/// Reports an attack on a place to its owner's city, with what the place has lost of its former points.
+void reportAttack(World& world, const Place& place, ReportTypes type, int formerPoints, int64_t attackerID = 0);
 
 /// Returns the type of the report about an attempt to take a place.
 ReportTypes claimReportType(int64_t placeID, bool isAttacker, bool isTaken);

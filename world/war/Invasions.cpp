@@ -155,16 +155,6 @@ bool isSpared(World& world, int64_t cityShardID)
     return isDuringAbsence && !listPersonsIn(world, cityShardID).empty();
 }
 
-/// Tells the residents of the owner's city what an attack has cost the place, which is still theirs.
-void reportLostPoints(World& world, const Place& place, int lostPoints)
-{
-    const Report facts{.mapY = 0,  // in these reports not a position, but the points that the attacker has lost
-                       .reportData1 = place.captureIPs + lostPoints,
-                       .reportData2 = lostPoints};
-    reportToResidents(world, place.ownerShardID,
-                      claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false), place.shardID, facts);
-}
-
 /// Takes points from a place that no legion guards. Its owner loses the place with the last point.
 void attackPlace(World& world, const ClientInvasionData& invasion)
 {
@@ -173,8 +163,10 @@ void attackPlace(World& world, const ClientInvasionData& invasion)
     if (isSpared(world, place.ownerShardID) ||
         describeLegionsAt(world.placesAndLegions(), /*userID=*/0, {}, place.shardID, world.now()).hasDefenders)
         return;  // without another report, as nothing is lost
-    place.captureIPs -= invasion.NumberArmies;
-    if (place.captureIPs > 0) return reportLostPoints(world, place, invasion.NumberArmies);
+    const int formerPoints = std::exchange(place.captureIPs, place.captureIPs - invasion.NumberArmies);
+    if (place.captureIPs > 0)
+        return reportAttack(world, place, claimReportType(place.shardID, /*isAttacker=*/false, /*isTaken=*/false),
+                            formerPoints);
     reportToResidents(world, place.ownerShardID, reportOfLoss(place.shardID, isRaid(invasion)), place.shardID);
     place.captureIPs = 0;
     const int64_t formerOwner = std::exchange(place.ownerShardID, -1);
