@@ -1,5 +1,6 @@
 #include "screens/empire/BehaviourPnlEmpireLegend.h"
 
+#include "base/SetIfDifferent.h"
 #include "loc/GodTexts.h"
 #include "loc/Labels.h"
 #include "loc/texts/EmpireMap.h"
@@ -71,5 +72,6 @@ void BehaviourPnlEmpireLegend::Init()
 void BehaviourPnlEmpireLegend::showSigns()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
-    root.setIfDifferent("signs", signsAt(map && map->view() ? map->view()->heightInMapUnits() : 0));
+    const double height = map && map->view() ? map->view()->heightInMapUnits() : 0;
+    if (setIfDifferent(m_height, height)) root.setIfDifferent("signs", signsAt(height));
 }

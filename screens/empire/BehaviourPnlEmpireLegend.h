@@ -16,4 +16,6 @@ public:
 
 private:
     void showSigns();
+
+    double m_height = -1;  // of the map's view, in map units, when it last changed
 };
