@@ -107,8 +107,7 @@ std::string whyNotToBarracks(UICanvasManager& canvas, const Legion& legion)
     const bool isAttacking = isAttackingCity(legion);
     if (!isInSight || isAttacking) return client.explain<ReturnLegionToBarracks>(order);
     // In its own city the legion walks home on the map, from others it leaves for the empire map.
-    return legion.currentShard == legion.homeShard ? client.explain<SetEntityUnitTarget>(order)
-                                                   : whyNotToEmpireMap(canvas, legion);
+    return isAtHome(legion) ? client.explain<SetEntityUnitTarget>(order) : whyNotToEmpireMap(canvas, legion);
 }
 
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID)

@@ -157,7 +157,7 @@ void EmpireMap::returnToOwnCity()
 static void reportArrival(ui::UICanvasManager& canvas, const Legion& legion)
 {
     using namespace Loc::EmpireMap;
-    const std::string text = legion.currentShard == legion.homeShard ? key_LegionIsBack() : key_LegionHasArrived();
+    const std::string text = isAtHome(legion) ? key_LegionIsBack() : key_LegionHasArrived();
     canvas.news.tell(fill(text, {GetLegionName(legion.legionNameID)}));
 }
 
@@ -266,8 +266,7 @@ void EmpireMap::sendLegion(int64_t target)
         return;
     }
     const std::string refusal = ui::whyNotToEmpireMap(m_canvas, *legion);
-    const bool isInShownHomeCity =
-        client.shards.playingShard(legion->currentShard) && legion->currentShard == legion->homeShard;
+    const bool isInShownHomeCity = client.shards.playingShard(legion->currentShard) && isAtHome(*legion);
     // Nobody should clear the way out for a march that isn't possible. The question says why.
     if (isInShownHomeCity && (refusal.empty() || !canMarch(client, *legion, target)))
         return askHowToMarch(m_canvas, *legion, target,

@@ -36,7 +36,7 @@ void trainTroops(Turn& turn)
         }
         if (home) showForts(world, citizen, homeID);
         for (Legion& legion : citizen.legions)
-            if (legion.currentShard == legion.homeShard) {
+            if (isAtHome(legion)) {
                 fillRanks(citizen, legion);
                 if (home) updateMarker(world, citizen, legion.legionID);
             }

@@ -7,6 +7,7 @@
 #include "model/politics/Senator.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 
 void updateEpoch(const World& world, Citizen& citizen)
@@ -45,7 +46,7 @@ void copyRankAndAbilities(World& world, const Citizen& citizen)
     }
     // The owner's researches determine the radius in which a legion blocks the way. showInCity() updates it at home.
     for (const Legion& legion : citizen.legions) {
-        if (legion.currentShard == legion.homeShard) continue;
+        if (isAtHome(legion)) continue;
         if (City* city = world.cities.findAwake(legion.currentShard))
             updateLegionMarker(city->shard, legion, citizen.researches);
     }
