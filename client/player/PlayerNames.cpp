@@ -114,8 +114,7 @@ void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 
 void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 {
-    for (const ShardResources& resident : shard.getAllActiveShardResources()) {
-        if (!resident.isUsed()) continue;
+    for (const ShardResources& resident : shard.getResidents()) {
         m_ranks[resident.SR8_UserID()] = resident.SR2_Rank();
         setName(m_user, m_names[resident.SR8_UserID()], resident.SR80_Username());
     }

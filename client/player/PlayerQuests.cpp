@@ -181,9 +181,9 @@ PlayerQuests::YesterdayCollectionData PlayerQuests::getYesterdaysCollectionData(
     if (data.totalCargoes < 1) return data;
     data.commodities = getCollectionHistoryForYesterday(*city(), city()->findPlayer(m_user.userID));
     std::ranges::stable_sort(data.commodities, std::greater(), &YesterdayCommodities::amount);
-    for (const ShardResources& neighbour : city()->getAllActiveShardResources()) {
+    for (const ShardResources& neighbour : city()->getResidents()) {
         const int cargoes = getYesterdaysCollectionDataFromForumID(*slot, neighbour.ID);
-        if (cargoes > 0 && neighbour.isUsed()) data.topCollectors.push_back({neighbour.SR8_UserID(), cargoes});
+        if (cargoes > 0) data.topCollectors.push_back({neighbour.SR8_UserID(), cargoes});
     }
     std::ranges::stable_sort(data.topCollectors, std::greater(), &YesterdayTopCollector::cargoes);
     return data;

@@ -43,8 +43,7 @@ int getForumSlotFromXY(IPoint centre)
 std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
 {
     std::vector<ShardOccupancyData> occupants;
-    for (const ShardResources& owner : shard.getAllActiveShardResources()) {
-        if (!owner.isUsed()) continue;
+    for (const ShardResources& owner : shard.getResidents()) {
         const IPoint centre = centreOf(*shard.getBuildingPtr(owner.ID));
         occupants.push_back({.forumSlot = int16_t(getForumSlotFromXY(centre)),
                              .rank = owner.SR2_Rank(),

@@ -129,8 +129,7 @@ std::vector<std::string> SearchPanel::listedNames() const
     std::vector<std::string> names;
     if (m_list == List::City) {
         if (const Shard* shard = client.shards.playingShard())  // by now, the screen may show another map
-            for (const ShardResources& slot : shard->getAllActiveShardResources())
-                if (slot.isUsed()) names.push_back(slot.SR80_Username());
+            for (const ShardResources& slot : shard->getResidents()) names.push_back(slot.SR80_Username());
     } else if (m_list == List::Alliance) {
         if (const Alliance* alliance = client.alliance.UserAlliance())
             for (const AllianceMember& member : membersOf(*alliance))
