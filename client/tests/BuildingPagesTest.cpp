@@ -158,6 +158,17 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
     }
 }
 
+TEST_F(BuildingPagesTest, aBuildingUnderAttackCantBeUpgraded)
+{
+    constexpr int kAttackerID = 1;
+    learn(buildingTypes::Well, 8);
+    fillStore(0);
+    Building well = build(buildingTypes::Well, 3);
+    well.set_B4_UnderAttackFromEntityID(kAttackerID);
+    shard->getEPtr(kAttackerID)->set_E1_Type(entityType::Barbarian);
+    EXPECT_EQ(readUpgradePage(well, *shard, client.user).state, UpgradePage::UnderAttack);
+}
+
 /// The player can't gather more goods than the store holds, so the page must not advise to produce them.
 TEST_F(BuildingPagesTest, theNeedForALargerStoreIsExplained)
 {

@@ -365,7 +365,7 @@ void PnlBuildingSelectOptions::showButtons()
 
     using enum UpgradePage::State;
     const auto state = m_upgradePage.state;
-    m_upgradeNow.show(state == Possible || state == GoodsMissing || state == NoBuildTeams);
+    m_upgradeNow.show(state == Possible || state == GoodsMissing || state == NoBuildTeams || state == UnderAttack);
     m_upgradeNow.setSent(isUpgradeOnItsWay(client, building));
     m_upgradeNow.enable(state == Possible);
     m_upgradeNow.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));

@@ -6,6 +6,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -64,6 +65,7 @@ std::string noteOf(const UpgradePage& page)
     switch (page.state) {
     case UpgradePage::AtTheTop: return key_BuildingIsAtMaximumLevel();
     case UpgradePage::NoBuildTeams: return key_BuildTeamsReason();
+    case UpgradePage::UnderAttack: return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
     case UpgradePage::ResearchRequired: {
         std::string note = fill(key_PageResearchFirst(), {HighlightText(getResearchName(page.research))});
         if (page.rankNeeded > 0) note += " " + fill(key_PageRankForResearch(), {std::to_string(page.rankNeeded)});

@@ -16,6 +16,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
@@ -143,7 +144,8 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     page.seconds = getUpgradeTime(shard, player, building) / 1s;
     page.needsNewPlace = needsNewPlace(type);
     page.urbanPoints = urbanPointsFor(building, player.currentEpoch);
-    if (page.numMissing() > 0) page.state = UpgradePage::GoodsMissing;
+    if (attackerOf(shard, building)) page.state = UpgradePage::UnderAttack;
+    else if (page.numMissing() > 0) page.state = UpgradePage::GoodsMissing;
     else page.state = hasFreeBuildTeam(shard, player) ? UpgradePage::Possible : UpgradePage::NoBuildTeams;
     return page;
 }

@@ -40,6 +40,7 @@ struct UpgradePage {
         Possible,
         GoodsMissing,
         NoBuildTeams,
+        UnderAttack,
         ResearchRequired,  // `research` opens the next level; the player needs `rankNeeded` for it
         UnderWay,          // until `endOfWork`
         AtTheTop,
