@@ -192,6 +192,7 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.cityData = citizen.cityData;
         reply.userShardEntries = listHomes(world, citizen);
         reply.shardExplorers = citizen.explorers;  // the answer to the order that sent them may have been lost
+        reply.evictionBlockInfo = citizen.evictionBlockInfo;
     });
 
     // The account holds the skins that the player owns.
