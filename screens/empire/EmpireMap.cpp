@@ -145,10 +145,10 @@ void EmpireMap::open()
 void EmpireMap::returnToOwnCity()
 {
     const Client& client = m_canvas.client;
-    Game& game = client.game;
+    const Game& game = client.game;
     const PlayerCities& cities = client.user.cities;
     // Asks the list that ownCity() reads: with another one, a city that only one has would be loaded again and again.
-    if (game.isOnFeedInWorld() || cities.GetCityDataFromShardID(game.PlayingShardID)) return;
+    if (cities.GetCityDataFromShardID(game.PlayingShardID)) return;
     const int64_t owner = client.things.places.stateOf(game.PlayingShardID).ownerShardID;
     if (cities.isUserShard(owner)) return client.scenes.changeShard(owner);
     if (const int64_t city = client.scenes.ownCity(); city > 0) client.scenes.changeShard(city);
