@@ -79,8 +79,10 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);
     if (countOf(account->goods.cards, toInt(request.cardType)) < 1)
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
-    // A prestige boost applies to the player's own houses, also during a visit elsewhere.
-    if (card->effectType == CardEffectType::Prestige_Boost)
+    // A prestige boost applies to the player's own houses, also during a visit elsewhere. A newcomer may look at a city
+    // of the main world.
+    const bool isElsewhere = !card->affectsShards && !world.city(request.thisShardID);
+    if (card->effectType == CardEffectType::Prestige_Boost || isElsewhere)
         request.thisShardID = findCityWithStore(world, citizen, request.thisShardID);
     City* city = world.city(request.thisShardID);
     if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
