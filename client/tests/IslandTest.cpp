@@ -1,3 +1,4 @@
+#include "client/player/UserInfo.h"
 #include "client/tests/Battlefield.h"
 #include "client/tests/Novice.h"
 #include "model/actions/Cohorts.h"
@@ -351,6 +352,22 @@ TEST_F(Island, collectorsFindTheGoodsOfTheQuests)
     newcomer->player.update();
     EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
+}
+
+/// The empire map leads newcomers to cities of the main world. Only persons there can get letters from the island.
+TEST_F(Island, newcomersReachPersonsInTheMainWorld)
+{
+    Newcomer newcomer(island, clock, 7);
+    const int64_t person = mainWorld.addPlayer("Anna", 8).userID;
+    const int64_t simulated = mainWorld.citizens.simulatedIDs().front();
+    for (const auto& [userID, isInReach] : {std::pair(person, true), {simulated, false}}) {
+        std::optional<GetUserInfoData_ReturnData> answer;
+        askAboutUser(newcomer.client, userID, Lifetime::forever(), [&](const auto& reply) { answer = reply; });
+        newcomer.player.update();
+        ASSERT_TRUE(answer);
+        EXPECT_EQ(answer->Success, isInReach);
+        EXPECT_EQ(answer->userInfo && !elementsOf(answer->userInfo->cities).empty(), isInReach);
+    }
 }
 
 /// Returns whether the goal of the quest "Off to the empire" is reached.

@@ -8,6 +8,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
@@ -93,7 +94,9 @@ void SearchPanel::setUpListButtons()
         m_lists.push_back(list);
         options.push_back(std::move(option));
     };
-    if (shard && ShardIdentifier::isPlayerShard(shard->ShardID))
+    const bool isCity = shard && ShardIdentifier::isPlayerShard(shard->ShardID);
+    // Newcomers may look at a city of the main world, but few there get letters from the island.
+    if (isCity && ShardIdentifier::isFeedInShard(shard->ShardID) == client.game.isOnFeedInWorld())
         add(List::City, {.text = key_City(), .hint = key_MailPanelCityButtonBody()});
     if (client.alliance.UserAlliance())
         add(List::Alliance, {.text = key_Alliance(), .hint = key_MailPanelAllianceButtonBody()});

@@ -6,6 +6,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/UserInfo.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -53,9 +54,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action goBack)
     askAboutUser(client, userID, lifetime, [this](const GetUserInfoData_ReturnData& reply) {
         m_cities.setLoading(false);
         if (reply.Success && reply.userInfo) show(*reply.userInfo);
-        // The player has left the game, but the name still stands in a letter or a list.
-        else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))
-            m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
+        else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER)) showOutOfReach();
     });
 }
 
@@ -64,6 +63,16 @@ void OtherPlayerInfoPanel::show(const UserInfoData& info)
     m_info = info;
     m_cities.setLoading(false);
     SetPlayerInfo();
+}
+
+/// The player has left the game, but the name still stands in a letter or a list. Or a newcomer looks at a city of the
+/// main world, whose simulated citizens get no letters from the island.
+void OtherPlayerInfoPanel::showOutOfReach()
+{
+    m_isInReach = false;
+    m_cities.setEmptyText(client.game.isOnFeedInWorld() ? Loc::Comms::key_NoPostFromIsland()
+                                                        : Loc::Comms::key_WriterIsGone());
+    UpdateButtonTexts();
 }
 
 void OtherPlayerInfoPanel::SetPlayerInfo()
@@ -114,17 +123,19 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
         return [this, name, kind, isOn] { client.mail.setContact(name, kind, isOn); };
     };
     std::vector<ui::SmallOptionsPanel::Option> options;
-    if (canvas.to<ui::ways::Comms>().OpenCommunicationsPanel)
+    if (m_isInReach && canvas.to<ui::ways::Comms>().OpenCommunicationsPanel)
         options.push_back({.text = key_Message(), .action = [this] { DoOnMessageButtonPress(); }, .sprite = "IcnMail"});
     // A blocked player can't become a favourite.
-    options.push_back({.text = isFavourite ? key_Unfavourite() : key_Favourite(),
-                       .action = changeContact(UserConnections::Mail_Favourite, !isFavourite),
-                       .sprite = "star1",
-                       .reason = isBlocked ? key_BlockedUsers() : ""});
-    options.push_back({.text = isBlocked ? key_Unblock() : key_Block(),
-                       .action = changeContact(UserConnections::Mail_Blocked, !isBlocked),
-                       .sprite = "IcnBlock",
-                       .isDangerous = !isBlocked});
+    if (m_isInReach || isFavourite)
+        options.push_back({.text = isFavourite ? key_Unfavourite() : key_Favourite(),
+                           .action = changeContact(UserConnections::Mail_Favourite, !isFavourite),
+                           .sprite = "star1",
+                           .reason = isBlocked ? key_BlockedUsers() : ""});
+    if (m_isInReach || isBlocked)
+        options.push_back({.text = isBlocked ? key_Unblock() : key_Block(),
+                           .action = changeContact(UserConnections::Mail_Blocked, !isBlocked),
+                           .sprite = "IcnBlock",
+                           .isDangerous = !isBlocked});
     options.push_back({.text = key_Report(),
                        .action = [this] { ui::SupportServiceManager::OpenReportPlayer(canvas); },
                        .sprite = "IcnInfo",

@@ -33,6 +33,7 @@ public:
     void show(const UserInfoData& info);
 
 private:
+    void showOutOfReach();
     void SetPlayerInfo();
     std::vector<ProfileCity> cities() const;
     void visit(int64_t shardID);
@@ -44,6 +45,7 @@ private:
     ui::Facts m_facts{content, "StatsLayoutG"};
     ui::Rows<ProfileCity> m_cities{content, "suburbsInlayScroll"};
     int64_t lastUserID = -1;  // the player whose profile is shown
+    bool m_isInReach = true;  // for letters
     Button btnSettings{content, "btnSettings"};
     ui::SmallOptionsPanel m_actionMenu{content, "pnlMessaging"};
     std::optional<UserInfoData> m_info;   // empty until the server has answered

@@ -16,6 +16,7 @@
 #include "world/citizens/Chat.h"
 #include "world/citizens/Standing.h"
 #include "world/citizens/Turn.h"
+#include "world/homes/Homes.h"
 #include "world/news/Neighbours.h"
 #include "world/news/Readers.h"
 
@@ -259,8 +260,10 @@ void addMessageCalls(CallTable& calls, World& world)
     });
 
     calls.on<GetUserInfoDataParams>([&world](Citizen&, const auto& request, auto& reply) {
-        const Citizen* other = world.citizens.read(request.targetUserID);
-        if (!other) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
-        reply.userInfo = describePlayer(world, *other);
+        World* home = world.citizens.read(request.targetUserID) ? &world : counterpartOf(world);
+        const Citizen* other = home ? home->citizens.read(request.targetUserID) : nullptr;
+        const bool isInReach = other && (home == &world || isPerson(*other));  // see findReader()
+        if (!isInReach) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
+        reply.userInfo = describePlayer(*home, *other);
     });
 }

@@ -104,6 +104,8 @@ World* mainWorldOf(const World& island)
 
 World* islandOf(const World& mainWorld) { return mainWorld.worlds.find(WorldPlan::islandOf(mainWorld.plan).worldID); }
 
+World* counterpartOf(const World& world) { return world.plan.isIsland() ? mainWorldOf(world) : islandOf(world); }
+
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 {
     std::vector<int64_t> openCities;

@@ -32,6 +32,8 @@ bool isShortOfPlots(const World& world);
 World* mainWorldOf(const World& island);
 /// Returns the world's island for newcomers, or nullptr if there is none.
 World* islandOf(const World& mainWorld);
+/// Returns the other world of the two, or nullptr.
+World* counterpartOf(const World& world);
 
 /// Returns the cities in which the player's `relocationFund` suffices for a new home, the most populated first.
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);

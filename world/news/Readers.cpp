@@ -27,7 +27,7 @@ const Citizen* findAnywhere(World& world, int64_t userID)
 Citizen* findReader(World& world, const std::string& name)
 {
     if (Citizen* local = world.citizens.findByName(name)) return currentRecordOf(world, local);
-    World* otherWorld = world.plan.isIsland() ? mainWorldOf(world) : islandOf(world);
+    World* otherWorld = counterpartOf(world);
     Citizen* remote = otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
     return remote && isPerson(*remote) ? remote : nullptr;  // the simulated get letters only from their own world
 }
