@@ -54,7 +54,6 @@ int getRequiredRank(ResearchItem needed)
 bool isBeyondIsland(const QuestItem& quest)
 {
     switch (quest.questType) {
-    case Rank_Up: return quest.itemData > GameSettings::MAX_RANK_FOR_FEEDIN;
     case Destroy_Barb_Huts: return quest.itemType > 2;  // huts on the island don't reach higher levels
     case Screen_Viewed: return quest.getRequiredStat() == toInt(Statistics::STAT_ScreenViewed_Alliance);
     case Commodities_Exported:
@@ -76,15 +75,19 @@ QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t
 {
     const bool isIsland = ShardIdentifier::isFeedInShard(cityShardID);
     if (isIsland && isBeyondIsland(quest)) return {.isBeyondIsland = true};
-    if (const int highest = getHighestRank(player, isIsland); quest.questType == Rank_Up && quest.itemData > highest)
-        return {.highestRank = highest};
+    const int highest = getHighestRank(player, isIsland);
+    const auto lackOfRank = [&](int rank) -> QuestObstacle {
+        if (rank <= highest) return {.rank = rank};
+        return isIsland ? QuestObstacle{.isBeyondIsland = true} : QuestObstacle{.highestRank = highest};
+    };
+    if (quest.questType == Rank_Up && quest.itemData > highest) return lackOfRank(quest.itemData);
     if (quest.questType == City_Forum_Vote && player.rank < GameSettings::CITY_VOTE_MIN_RANK)
         return {.rank = int(GameSettings::CITY_VOTE_MIN_RANK)};
     const ResearchItem needed = getRequiredResearch(quest, cityShardID);
     if (needed.researchItem == Researches::NONE ||
         getResearchLevel(player.researches, needed.researchItem) >= needed.level)
         return {};
-    if (const int rank = getRequiredRank(needed); rank > player.rank) return {.rank = rank};
+    if (const int rank = getRequiredRank(needed); rank > player.rank) return lackOfRank(rank);
     if (quest.questType == Research) return {};  // the missing research is the task itself
     return {.research = needed.researchItem};
 }

@@ -126,6 +126,8 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
         {City_Forum_Vote_1, 19, 0, italy, false, 20, Researches::NONE},
         {Rank_Up_25, 12, 0, island, true, 0, Researches::NONE},
         {Rank_Up_15, 12, 0, island, false, 0, Researches::NONE},
+        {Place_House_3, 11, 2, island, false, 12, Researches::NONE},
+        {Place_House_4, 12, 3, island, true, 0, Researches::NONE},  // rank 25 is beyond the island's limit
         {Destroy_Level3_Barb_Huts_1, 12, 0, island, true, 0, Researches::NONE},
         {Screen_Viewed_Alliance, 12, 0, island, true, 0, Researches::NONE},
         {Migrated_From_Feedin, 12, 0, island, false, 0, Researches::NONE},
@@ -146,12 +148,14 @@ TEST(QuestScript, obstaclesOfQuestsAreFound)
 
 TEST(QuestScript, rankBeyondTheHomelandsLimitIsAnObstacleThere)
 {
-    const QuestItem& quest = *getQuestItemData(Rank_Up_200);
-    Player player;
-    player.cityData = {{.thisShardID = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND)}};
-    EXPECT_EQ(findObstacle(player, quest, player.cityData[0].thisShardID).highestRank, 100);
-    player.cityData[0].thisShardID = placeOfType(ShardType::PLAYER_LEVEL_2_INNER);
-    EXPECT_EQ(findObstacle(player, quest, player.cityData[0].thisShardID).highestRank, 0);
+    for (const Quest_Stage_Name stage : {Rank_Up_200, Research_Troop_HeavyCavalry_1}) {
+        const QuestItem& quest = *getQuestItemData(stage);
+        Player player;
+        player.cityData = {{.thisShardID = placeOfType(ShardType::PLAYER_LEVEL_1_MAINLAND)}};
+        EXPECT_EQ(findObstacle(player, quest, player.cityData[0].thisShardID).highestRank, 100);
+        player.cityData[0].thisShardID = placeOfType(ShardType::PLAYER_LEVEL_2_INNER);
+        EXPECT_EQ(findObstacle(player, quest, player.cityData[0].thisShardID).highestRank, 0);
+    }
 }
 
 }
