@@ -17,8 +17,16 @@ using enum ErrorCodes;
 
 namespace {
 
-std::string whyNotCollected(ErrorCodes code, const Shard& shard, const Player& player, Commodities commodity)
+bool isOfNeighbour(const Shard& shard, const Player& player, int buildingID)
 {
+    const auto building = shard.findBuilding(buildingID);
+    return building && building->Player() > PlayerID::Nobody && !shard.isUser(building->Player(), player.userID);
+}
+
+std::string whyNotCollected(ErrorCodes code, const Shard& shard, const Player& player,
+                            const CreateWorkerCommandParams& request)
+{
+    const Commodities commodity = request.commodity;
     switch (code) {
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
         if (commodity == Commodities::fakeCoin) return Loc::General::key_AtCoinCap();
@@ -27,9 +35,14 @@ std::string whyNotCollected(ErrorCodes code, const Shard& shard, const Player& p
                                                                     : Loc::General::key_StorageFull();
     case ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING:
         if (ShardIdentifier::isFeedInShard(shard.ShardID)) return Loc::SuburbPanel::key_EverybodyHisOwn();
-        [[fallthrough]];
-    default: return explainRefusal(code);
+        break;
+    case ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE:
+        // Only the neighbour can build roads on the neighbour's land.
+        if (isOfNeighbour(shard, player, request.sourceBuildingID)) return Loc::SuburbPanel::key_NoRoadToNeighbour();
+        break;
+    default: break;
     }
+    return explainRefusal(code);
 }
 
 }
@@ -37,7 +50,7 @@ std::string whyNotCollected(ErrorCodes code, const Shard& shard, const Player& p
 Collecting previewCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
     if (const ErrorCodes code = CreateWorkerCommand::check(shard, player, request); code != kAccepted)
-        return {.refusal = whyNotCollected(code, shard, player, request.commodity)};
+        return {.refusal = whyNotCollected(code, shard, player, request)};
     Player after = player;
     CreateWorkerCommand_ReturnData reply;
     CreateWorkerCommand::grant(shard, after, request, reply);

@@ -8,10 +8,13 @@
 #include "client/hud/TopBar.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/LegionOrders.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Threats.h"
 #include "model/empire/EmpireFile.h"
@@ -509,6 +512,16 @@ TEST_F(HudTest, collectingIsPredictedOrExplained)
         const Collecting yield = previewCollecting(*shard, user(), taxes);
         EXPECT_EQ(yield, expected) << yield.refusal << yield.amount;
         EXPECT_EQ(user().coinBase, coins);  // the prediction changes nothing
+    }
+
+    const PlayerID player = shard->findPlayer(user().userID);
+    for (const auto& [owner, refusal] :
+         {std::pair(player, explainRefusal(ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE)),
+          {PlayerID(toInt(player) + 1), Loc::SuburbPanel::key_NoRoadToNeighbour()}}) {
+        Building well = addBuilding(*shard, findFreeBuilding(*shard), buildingTypes::Well, {2, 2}, /*rank=*/1, owner);
+        well.set_storedCommodities(20'000);
+        const auto request = CreateWorkerCommand::orderToCollect(well, Commodities::Water);
+        EXPECT_EQ(previewCollecting(*shard, user(), request).refusal, refusal);
     }
 
     // Goods need command points and a road, prestige needs neither.
