@@ -273,7 +273,8 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
             line.reason = target.hasHousesToResearch ? key_ResearchRequired() : key_NoTargets();
         else line.reason = key_NoReward();
     } else if (line.isTooExpensive) {
-        line.reason = key_NotEnoughCoin();
+        const bool canSaveUp = offer.cost <= getPurseCap(client.user);
+        line.reason = canSaveUp ? key_NotEnoughCoin() : Loc::Battles::key_TreasuryTooSmall();
     } else if (m_choice.type == ImperialPoints && line.note.empty()) {
         line.note = key_ImperialPointsAvailable();
     }
