@@ -160,8 +160,8 @@ void comfort(const Turn& turn, Citizen& person, int64_t robbedCityID)
     if (!ally || homeOf(*ally) != robbedCityID) return;
     person.companions.friendHelpsUntil = turn.world.now() + kTimeOfHelp;
     constexpr auto kSameRaid = 1h;
-    const bool hasWritten = person.companions.lastLetter + kSameRaid > turn.world.now();
-    if (hasWritten) return;
+    const bool hasWrittenOfDefeat = person.companions.friendStruck + kSameRaid > turn.world.now();
+    if (hasWrittenOfDefeat) return;
     Turn allysTurn = turn.turnOf(*ally);
     writeLetter(allysTurn, person, neighbourText("RaidTitle"), nextText(person, "FriendLate"), turn.citizen.userName);
 }

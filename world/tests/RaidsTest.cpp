@@ -190,10 +190,10 @@ TEST_F(RaidsTest, aFriendStrikesRaidersWhomNobodyElseHasBeaten)
         double wood;              // that Anna keeps
         const char* occasion;
     } cases[] = {
-        {300, 0h, kWood, "FriendWon"}, {300, 0h, kWood / 2, "FriendLate"}, {1, 14 * 24h, kWood / 4, "FriendLost"}};
+        {300, 0h, kWood, "FriendWon"}, {300, 24h, kWood / 2, "FriendLate"}, {1, 14 * 24h, kWood / 4, "FriendLost"}};
     for (const auto& [friendsRank, rest, wood, occasion] : cases) {
         anna.citizen().companions.friendStruck -= rest;
-        anna.citizen().companions.lastLetter = world.now() - 1h;  // so the friend writes about each raid, but no more
+        anna.citizen().companions.lastLetter = world.now();  // about something else
         beginRaid();
         playUntil(RaidStages::InSuburb);
         neighbour.legions.clear();
