@@ -118,8 +118,8 @@ Remark answerTo(Turn& turn, const Shard& city, const Citizen& person, const std:
     const auto isWithOwn = [&](const Legion& besieger) {
         return besieger.hostile && placeOf(besieger) == placeOf(*legion);
     };
-    if (legion && legion->hostile && std::ranges::any_of(person.legions, isWithOwn))
-        return {"AnswerSiege", {person.userName}};
+    const bool isOnItsWay = legion && legion->hostile && isMarching(*legion, turn.world.now());
+    if (isOnItsWay && std::ranges::any_of(person.legions, isWithOwn)) return {"AnswerSiege", {person.userName}};
     constexpr auto kRememberedRaid = 3 * 24h;
     if (!isRepeated("AnswerRescued", formerAnswers) && hasRescued(turn.world, turn.citizen, person, kRememberedRaid))
         return {"AnswerRescued", {person.userName}};
