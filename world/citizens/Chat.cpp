@@ -146,7 +146,7 @@ struct Talk {
 Talk listTalk(World& world, int64_t cityShardID, int64_t personID)
 {
     constexpr int kLinesOfPlayers = 50;    // more since a neighbour's last line count as a pause
-    constexpr auto kForgotten = 14 * 24h;  // then a city's only neighbour may speak again, also about the same
+    constexpr auto kForgotten = 7 * 24h;   // then a city's only neighbour may speak again, also about the same
     constexpr auto kSameTalk = 20h;        // what others have said earlier isn't part of the player's talk
     constexpr auto kSameQuestion = 10min;  // the first of several lines can have the name of the one who is asked
     Talk talk;

@@ -346,7 +346,7 @@ TEST_F(CompanionsTest, aSingleNeighbourSpeaksMoreThanOnce)
     victory.reportType = ReportTypes::Town_Claim_Attack_Success;
     victory.shardID = inRome;
     for (int numLines = 1; numLines <= 2; ++numLines) {
-        playAfter(15, [] { return true; });
+        playAfter(8, [] { return true; });
         world.reports.write(citizen(), victory, world.now());
         EXPECT_TRUE(play(1h, [&] {
             world.visit(inRome);
