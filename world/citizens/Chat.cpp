@@ -38,16 +38,19 @@ struct Remark {
 std::string findNewsOfRanks(World& world, const Citizen& person)
 {
     constexpr auto kSilence = 21 * 24h;
+    constexpr auto kSilenceAfterChange = 10 * 24h;  // others have their say first
     constexpr int kAlmostEqual = 5;
     const Companions& companions = person.companions;
     const Citizen* rival = world.citizens.read(companions.rivalID);
     if (!rival || person.movedIn + kPauseOfNeighbours > world.now()) return {};
     if (companions.rivalSpoke == DateTime())
         return rival->rank > person.rank + kAlmostEqual ? "RivalFarAhead" : "RivalHello";
-    if (companions.rivalSpoke + kSilence > world.now()) return {};
-    if (rival->rank > person.rank) return companions.isRivalAhead ? "RivalStillAhead" : "RivalAhead";
-    if (rival->rank < person.rank) return companions.isRivalAhead ? "RivalBehind" : "RivalHello";
-    return {};
+    if (rival->rank == person.rank) return {};
+    const bool isAhead = rival->rank > person.rank;
+    const bool hasChanged = isAhead != companions.isRivalAhead;
+    if (companions.rivalSpoke + (hasChanged ? kSilenceAfterChange : kSilence) > world.now()) return {};
+    if (isAhead) return hasChanged ? "RivalAhead" : "RivalStillAhead";
+    return hasChanged ? "RivalBehind" : "RivalHello";
 }
 
 /// Returns the city's leader if the leader has changed within a time.
@@ -236,7 +239,7 @@ void expectAnswersInChat(World& world, const Shard& city, const Citizen& person,
 /// each other. While raiders are near, only the friend answers, and tells whether help comes. In the cities of later
 /// suburbs anybody answers, but not about raiders. Otherwise the neighbours together speak once in two days: the
 /// player's rival or friend when the player or one of them has won the city's lead, the rival every three weeks about
-/// their ranks, or else anybody about what has happened within a day.
+/// their ranks, or sooner if one of them has overtaken the other, or else anybody about what has happened within a day.
 void speakInChat(Turn& turn)
 {
     World& world = turn.world;

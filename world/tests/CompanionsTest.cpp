@@ -187,10 +187,10 @@ TEST_F(CompanionsTest, aRivalCatchesUpWhenOvertaken)
     rival.rank = 70;  // the highest of the province's other residents
     citizen().rank = rival.rank + 1;
     EXPECT_FALSE(playAfter(7, [&] { return hasLine("RivalBehind", rival.userID); })) << "others have their say first";
-    ASSERT_TRUE(playAfter(14, [&] { return hasLine("RivalBehind", rival.userID); }));
+    ASSERT_TRUE(playAfter(3, [&] { return hasLine("RivalBehind", rival.userID); }));
     EXPECT_FALSE(playAfter(2, [&] { return rival.rank > citizen().rank; })) << "too early";
     EXPECT_TRUE(playAfter(5, [&] { return rival.rank > citizen().rank; }));
-    EXPECT_TRUE(playAfter(14, [&] { return hasLine("RivalAhead", rival.userID); }));
+    EXPECT_TRUE(playAfter(3, [&] { return hasLine("RivalAhead", rival.userID); }));
     EXPECT_TRUE(playAfter(21, [&] { return hasLine("RivalStillAhead", rival.userID); }));
 }
 
