@@ -23,10 +23,15 @@
 
 namespace {
 
-constexpr size_t kFewestPlaces = 3;  // no simulated citizen takes them from a city
 constexpr auto kGuardTime = 12h;
 constexpr auto kTimeToAnswer = 12h;      // for the owner of a besieged place
 constexpr auto kLongestSiege = 5 * 24h;  // then the legion goes home
+
+/// Returns how many places no simulated citizen takes from a city. Rome has only six places for all its cities.
+size_t countSparedPlaces(const World& world, int64_t cityShardID)
+{
+    return world.map.levelOf(cityShardID) == kRome ? 1 : 3;
+}
 
 /// Returns how many places the citizen wants for the city.
 size_t countWantedPlaces(const Citizen& citizen)
@@ -83,7 +88,8 @@ bool mayTake(const Turn& turn, int64_t cityShardID, int64_t placeID)
     const int64_t owner = place->ownerShardID;
     const int32_t alliance = places.allianceOf(cityShardID);
     const bool isAllys = alliance > 0 && places.allianceOf(owner) == alliance;
-    if (isAllys || (owner > 0 && (places.ownedBy(owner).size() <= kFewestPlaces || !mayChallenge(turn, owner))))
+    if (isAllys || (owner > 0 && (places.ownedBy(owner).size() <= countSparedPlaces(turn.world, owner) ||
+                                  !mayChallenge(turn, owner))))
         return false;
     return std::ranges::all_of(place->claims, [&](const ShardClaim& claim) {
         return claim.claimerShardID == cityShardID || mayChallenge(turn, claim.claimerShardID);

@@ -497,6 +497,16 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
     }
 }
 
+TEST_F(ClaimingCitizensTest, leaveOnlyTheLastPlaceToACityOfRome)
+{
+    annasCity = listCities(world, kRome).front();
+    for (const size_t numPlaces : {1, 2}) {
+        giveToAnnasCity(numPlaces);
+        actBeforePlace(/*isHostile=*/true, 13h);
+        EXPECT_EQ(world.places.ownerOf(place), numPlaces == 1 ? annasCity : claimersCity);
+    }
+}
+
 TEST_F(ClaimingCitizensTest, leaveAloneWhatANewPlayersCityHasBegunToClaim)
 {
     for (const int rank : {5, 30}) {
