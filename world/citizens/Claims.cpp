@@ -50,18 +50,6 @@ bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
     return turn.call(order).Success;
 }
 
-/// Restores the legion's strength and leads it into its city, on the map if the city is founded.
-void enterHomeCity(Turn& turn, Legion& legion)
-{
-    fillRanks(turn.citizen, legion);
-    if (turn.world.cities.isFounded(legion.homeShard)) {
-        turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = MoveLegion::kEnterHere});
-    } else {
-        legion.currentShard = legion.activeShard = legion.homeShard;
-        legion.startShard = legion.destShard = -1;
-    }
-}
-
 /// Spends imperial points of the city on a place.
 void spendPoints(Turn& turn, int64_t cityShardID, int64_t placeID, int points)
 {

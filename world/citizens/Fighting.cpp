@@ -1,8 +1,10 @@
 #include "base/Find.h"
 #include "battle/Rows.h"
+#include "model/actions/LegionOrders.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
+#include "model/records/LegionCalls.h"
 #include "model/rules/Legions.h"
 #include "model/shard/Tiles.h"
 #include "world/citizens/Forces.h"
@@ -56,18 +58,35 @@ Encounter fightBattle(World& world, Citizen& citizen, const Legion& legion, int6
     return battleReply.attackerWins ? Encounter::Victory : Encounter::Defeat;
 }
 
-Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
+const Legion* findEnemyBeforePlace(const Turn& turn, const Legion& legion)
 {
-    World& world = turn.world;
-    const std::vector<const Legion*> legions = world.placesAndLegions().legionsAt(legion.destShard, world.now());
+    const std::vector<const Legion*> legions =
+        turn.world.placesAndLegions().legionsAt(legion.destShard, turn.world.now());
     const auto* enemy = findWhere(legions, [&](const Legion* other) {
         return other->hostile != legion.hostile && isAlive(*other) && turn.mayHarm(other->UserID);
     });
+    return enemy ? *enemy : nullptr;
+}
+
+Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion)
+{
+    const Legion* enemy = findEnemyBeforePlace(turn, legion);
     if (!enemy) return Encounter::NoEnemy;
-    const IPoint target{kLegionTargetX, (*enemy)->legionID};
+    const IPoint target{kLegionTargetX, enemy->legionID};
     // An enemy who can't be fought now bars the way, too.
-    const Encounter encounter = fightBattle(world, turn.citizen, legion, legion.destShard, target);
+    const Encounter encounter = fightBattle(turn.world, turn.citizen, legion, legion.destShard, target);
     return encounter == Encounter::NoEnemy ? Encounter::Defeat : encounter;
+}
+
+void enterHomeCity(Turn& turn, Legion& legion)
+{
+    fillRanks(turn.citizen, legion);
+    if (turn.world.cities.isFounded(legion.homeShard)) {
+        turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = MoveLegion::kEnterHere});
+    } else {
+        legion.currentShard = legion.activeShard = legion.homeShard;
+        legion.startShard = legion.destShard = -1;
+    }
 }
 
 const Legion* findReadyLegion(const Turn& turn, int64_t cityShardID)

@@ -35,9 +35,14 @@ enum class Encounter { NoEnemy, Victory, Defeat };
 /// Fights a battle as a player's client does, but free of charge. `target` is a tile of the place's map or, with
 /// kLegionTargetX and an ID, a legion before the place.
 Encounter fightBattle(World& world, Citizen& citizen, const Legion& legion, int64_t shardID, IPoint target);
+/// Returns one of the enemies' legions that stand before the same place of the empire map and bar the legion's way, or
+/// nullptr.
+const Legion* findEnemyBeforePlace(const Turn& turn, const Legion& legion);
 /// Lets the legion fight one of the enemies' legions that stand before the same place of the empire map. Others follow
 /// in the next turns, as each battle takes long. Players whom the citizen spares aren't attacked.
 Encounter fightEnemyBeforePlace(const Turn& turn, const Legion& legion);
+/// Restores the legion's strength and leads it into its city, on the map if the city is founded.
+void enterHomeCity(Turn& turn, Legion& legion);
 /// Returns the citizen's legion that could fight in this city now, or nullptr.
 const Legion* findReadyLegion(const Turn& turn, int64_t cityShardID);
 /// Lets this legion strike the one that attacks a suburb there, if it is the city's turn.

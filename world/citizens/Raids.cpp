@@ -70,6 +70,31 @@ IPoint forumOf(World& world, const Raid& raid)
     return world.cities.read(raid.cityID)->shard.findForumXYForUserID(raid.targetID);
 }
 
+/// Leads the legions of simulated neighbours that have just come home into the city. They don't guard it, and would
+/// only bar the raiders' way by chance.
+void clearWay(const Turn& turn, const Raid& raid)
+{
+    World& world = turn.world;
+    for (const ShardOccupancyData& resident : std::vector(world.places.at(raid.cityID).residents)) {
+        Citizen* neighbour = world.citizens.find(resident.userID);
+        if (!neighbour || isPerson(*neighbour)) continue;
+        Turn neighboursTurn = turn.turnOf(*neighbour);
+        for (Legion& legion : neighbour->legions)
+            if (Places::standsAt(legion, legion.homeShard, world.now())) enterHomeCity(neighboursTurn, legion);
+    }
+}
+
+/// Notes that a legion that guards the city has sent the raiders back, and reports it to the target.
+void retreatFromGuard(const Turn& turn, Raid& raid, const Legion& legion)
+{
+    World& world = turn.world;
+    raid.result = RaidResults::Repelled;
+    const Legion* guard = findEnemyBeforePlace(turn, legion);
+    Citizen* target = world.citizens.find(raid.targetID);
+    if (guard && target && guard->UserID != target->userID)
+        reportRescue(world, *target, raid.cityID, *world.citizens.read(guard->UserID), turn.citizen);
+}
+
 /// Leads the legion into the target's suburb, where it stands before the forum. Returns false if that isn't possible.
 bool enterSuburb(const Turn& turn, const Raid& raid, const Legion& legion)
 {
@@ -191,7 +216,9 @@ bool takeStep(Turn& turn, Raid& raid)
         return true;
     }
     if (raid.stage == RaidStages::ComingToCity && isAlive(*legion)) {
+        clearWay(turn, raid);
         const Encounter encounter = fightEnemyBeforePlace(turn, *legion);
+        if (encounter == Encounter::Defeat) retreatFromGuard(turn, raid, *legion);
         if (encounter == Encounter::Victory) return true;  // the same step follows at once
         if (encounter == Encounter::NoEnemy && enterSuburb(turn, raid, *legion)) {
             raid.stage = RaidStages::InSuburb;

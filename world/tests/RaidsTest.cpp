@@ -244,11 +244,34 @@ TEST_F(RaidsTest, aFriendAnswersCallsForHelp)
 
 TEST_F(RaidsTest, aStrongGuardSendsRaidersBack)
 {
-    standBefore(anna, annasCity, /*hostile=*/false);
-    trainLegion(anna.citizen(), legionOf(anna), 300);
+    bruno.citizen().rank = 60;
+    for (Visitor* guard : {&anna, &bruno}) {
+        world.updateLastSeen(bruno.citizen());
+        anna.citizen().legions.clear();
+        enlist(guard->citizen(), shardID);
+        standBefore(*guard, annasCity, /*hostile=*/false);
+        trainLegion(guard->citizen(), legionOf(*guard), 300);
+        beginRaid();
+        playUntil(RaidStages::GoingBack);
+        const std::string raider = world.citizens.read(raids().front().raiderID)->userName;
+        EXPECT_EQ(countReports(world, guard->userID, ReportTypes::Battle_Win_Defense_Vs_Legion), 1);
+        const Report report = newestReport(world, anna.userID);
+        EXPECT_EQ(report.reportType == typeOf(MoreReportTypes::CityAttack_BeatenByFriend), guard == &bruno);
+        EXPECT_EQ(report.otherUsername, guard == &bruno ? "Bruno" : raider);
+        tickUntil(world, [&] { return raids().empty(); });
+    }
+}
+
+/// In Rome their legions are stronger than most raiders, who would often turn back without a word.
+TEST_F(RaidsTest, neighboursWhoComeHomeDontBarTheWay)
+{
+    Citizen& neighbour = addFriend();
+    neighbour.legions.clear();
+    Legion& legion = enlist(neighbour, annasCity);
+    trainLegion(neighbour, legion, 300);
     beginRaid();
-    playUntil(RaidStages::GoingBack);
-    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Battle_Win_Defense_Vs_Legion), 1);
+    ::standBefore(legion, annasCity, world.now());
+    playUntil(RaidStages::InSuburb);
 }
 
 TEST_F(RaidsTest, anAbsenceOfTheServerTakesNoTimeFromTheDefence)

@@ -425,18 +425,14 @@ static void noteBattle(Citizen& attacker, const Legion& legion)
         attack->hasFought = true;
 }
 
-/// Tells the attacked resident that another player has beaten the intruder. Simulated friends write letters about it.
-static void reportRescue(World& world, const City& city, const Citizen& victor, const Citizen& attacker,
-                         const Legion& intruder)
+void reportRescue(World& world, Citizen& resident, int64_t cityShardID, const Citizen& victor, const Citizen& attacker)
 {
-    Citizen* target = world.citizens.findResident(city.shard, attackedResident(intruder));
-    if (!target || target == &victor || !isPerson(victor)) return;
     Report report;
     report.reportType = typeOf(MoreReportTypes::CityAttack_BeatenByFriend);
-    report.shardID = city.shard.ShardID;
+    report.shardID = cityShardID;
     setOther(report, victor);
     report.dataString = attacker.userName;
-    world.reports.write(*target, report, world.now());
+    world.reports.write(resident, report, world.now());
 }
 
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,
@@ -449,7 +445,9 @@ void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citi
         if (!intruder || !isAttackingCity(*intruder)) return;
         noteBattle(target, *intruder);
         if (!reply.attackerWins) return;
-        reportRescue(world, *city, attacker, target, *intruder);
+        Citizen* resident = world.citizens.findResident(city->shard, attackedResident(*intruder));
+        if (resident && resident != &attacker && isPerson(attacker))  // simulated friends write letters about it
+            reportRescue(world, *resident, city->shard.ShardID, attacker, target);
         endCityAttack(world, target, *intruder);
         return;
     }

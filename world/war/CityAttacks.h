@@ -35,6 +35,8 @@ void beginTurnOfCityAttack(World& world, const Legion& attacker);
 /// `buildingID` is -1 for a battle between legions.
 void endBattleOfCityAttack(World& world, Citizen& attacker, Legion& legion, Citizen& target, int32_t buildingID,
                            Report_Battle& report, DoBattle_ReturnData& reply);
+/// Tells a resident that another player has beaten the legion of somebody who attacks the suburb, or wants to.
+void reportRescue(World& world, Citizen& resident, int64_t cityShardID, const Citizen& victor, const Citizen& attacker);
 /// Ends the legion's attack. The legion is led out and stands before the city as an enemy. The target can't be attacked
 /// for an hour, unless there was no battle. Does nothing for a legion without an attack.
 void endCityAttack(World& world, Citizen& attacker, Legion& legion);
