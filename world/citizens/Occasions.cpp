@@ -97,14 +97,17 @@ std::string nextText(Citizen& reader, const std::string& occasion)
         int numTexts;
     };
     constexpr Frequent kFrequent[] = {
-        {"AnswerOfFriend", 9},    {"LetterToFriend", 8},  {"AnswerOfRival", 6}, {"AnswerRaid", 3},
-        {"AllianceRoundWon", 3},  {"FriendErrand", 4},    {"FriendRequest", 4}, {"Gift", 3},
-        {"LegionBeaten", 3},      {"PlaceWon", 3},        {"RivalAhead", 6},    {"RivalBehind", 6},
-        {"RivalGift", 3},         {"FriendWon", 4},       {"FriendLate", 4},    {"AlliancePlaceWon", 5},
-        {"AlliancePlaceLost", 4}, {"RivalStillAhead", 4}, {"Upgrade", 4},       {"RaiderReturns", 3},
-        {"FriendOnPlace", 3},     {"Answer", 4},          {"AllianceRobbed", 3}};
+        {"AlliancePlaceLost", 4}, {"AnswerOfRival", 6}, {"LegionBeaten", 3}, {"FriendWon", 4},
+        {"AllianceRoundWon", 3},  {"FriendRequest", 4}, {"AnswerRobbed", 3}, {"PlaceWon", 3},
+        {"AlliancePlaceWon", 5},  {"RaiderReturns", 3}, {"RivalBehind", 6},  {"Upgrade", 4},
+        {"RivalStillAhead", 4},   {"RaiderGivesUp", 4}, {"AnswerRaid", 3},   {"Answer", 4},
+        {"AnswerOfFriend", 9},    {"RaiderAvenged", 3}, {"RivalAhead", 6},   {"Gift", 3},
+        {"LetterToFriend", 8},    {"FriendOnPlace", 3}, {"FriendLate", 4},   {"AllianceRobbed", 3},
+        {"FriendErrand", 4},      {"RivalGift", 3}};
     // Nobody says these any more. They stay in the tables, as old letters and lines contain their names.
-    constexpr std::string_view kFormerTexts[] = {"AlliancePlaceWon1", "AllianceRobbed1", "Answer3", "AnswerOfFriend3"};
+    constexpr std::string_view kFormerTexts[] = {"AlliancePlaceWon1", "AllianceRobbed1", "Answer3",
+                                                 "AnswerOfFriend3",   "AnswerRobbed2",   "RaiderGivesUp1",
+                                                 "RaiderGivesUp2",    "RaiderAvenged2"};
     const Frequent* frequent = findIn(kFrequent, occasion, &Frequent::occasion);
     const int numTexts = frequent ? frequent->numTexts : 2;
     std::vector<std::string>& texts = reader.companions.lastTexts;
