@@ -60,6 +60,6 @@ Bytes sealOfCitizen(int number)
                           .surroundColour = pick(kColours, number * 3 + 4),
                           .backgroundColour = pick(kColours, number * 3)};
     seal.charges.push_back(
-        {.chargeID = pick(kCharges, number * 7 + number / 20), .colour = pick(kColours, number * 3 + 5)});
+        {.chargeID = pick(kCharges, number * 8 + number / 20), .colour = pick(kColours, number * 3 + 5)});
     return exportToBytes(seal);
 }

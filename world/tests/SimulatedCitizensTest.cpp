@@ -123,6 +123,13 @@ TEST_F(SimulatedCitizensTest, liveInCitiesThatArentFoundedYet)
     for (const auto& [city, residents] : occupants) {
         EXPECT_EQ(residents.size(), 4u);
         EXPECT_EQ(world.places.ownedBy(city).size(), 2u);
+        std::set<int> charges;
+        for (const ShardOccupancyData& resident : residents) {
+            ShieldDefinition seal;
+            importFromBytes(*world.citizens.read(resident.userID)->shield, seal);
+            charges.insert(seal.charges.front().chargeID);
+        }
+        EXPECT_EQ(charges.size(), residents.size()) << "neighbours look alike";
         if (!world.cities.isFounded(city)) unvisited = city;
     }
     ASSERT_TRUE(unvisited);
