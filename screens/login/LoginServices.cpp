@@ -21,6 +21,7 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Epochs.h"
+#include "ui/ways/Login.h"
 #include "ui/ways/Store.h"
 
 #include <QCoreApplication>
@@ -92,8 +93,11 @@ void LoginServices::remindOfAccountDeletion()
     const auto& erasure = m_canvas.client.session.erasure();
     if (erasure.status != accountEraseStatus::verified) return;
     const DateTime now = m_canvas.client.serverClock.getCurrentSystemTime();
-    ui::CreateInformationPanel(m_canvas, Loc::General::key_AccountDeletionHeading(),
-                               fill(Loc::General::key_AccountEndsIn(), {timeUntil(erasure.executionAt, now)}));
+    const auto openDeletion = [&canvas = m_canvas] { canvas.to<ui::ways::Login>().OpenGDPRPanel(); };
+    ui::CreateQuestionPanel(
+        m_canvas, {.heading = Loc::General::key_AccountDeletionHeading(),
+                   .message = fill(Loc::General::key_AccountEndsIn(), {timeUntil(erasure.executionAt, now)}),
+                   .answers = {{Loc::General::key_Ok()}, {Loc::General::key_CancelMyRequest(), openDeletion}}});
 }
 
 /// Shows the makers' latest message to all players.
