@@ -133,7 +133,8 @@ void PnlEpochRewards::ShowBundleOptions(Tier tier)
     const bool isReturning = tier == m_tier && root.value("view").toString() == "contents";
     m_tier = tier;
     heading.setText(headings[size_t(tier)]);
-    root.set("tierText", descriptions[size_t(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
+    const bool hasChoice = bundlesOf(tier).size() > 1;  // not in a world's last epoch
+    root.set("tierText", descriptions[size_t(tier)] + (hasChoice ? " " + key_YouMayOnlySelectOneBundleToClaim() : ""));
     // After a look at a bundle's contents, the album still shows that bundle.
     if (!isReturning) {
         QVariantList bundles;

@@ -47,13 +47,16 @@ ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t 
     return description;
 }
 
+/// The last epoch has one bundle for each tier, as players can't choose then.
 ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
 {
     ZelcorEpochBundlesData description;
     for (size_t tier = 0; tier < kEpochTiers.size(); ++tier)
-        for (const Bundle& bundle : kBundles.rows())
-            if (bundle.tier == kEpochTiers[tier])
+        for (const Bundle& bundle : kBundles.rows()) {
+            const bool isOnOffer = epoch != kNumEpochs || &bundle == &firstBundleOf(bundle.tier);
+            if (bundle.tier == kEpochTiers[tier] && isOnOffer)
                 ensured(memberOfTier(description, tier)).push_back(describe(bundle, worldID, epoch));
+        }
     return description;
 }
 

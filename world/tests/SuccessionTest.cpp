@@ -58,6 +58,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_TRUE(anna.logIn("Anna", "secret").Success);
     const auto details = anna.ask<GetEpochDetailsResponse>("GET", "/epoch/details");
     EXPECT_EQ(details.epoch->previous_epoch->tier, "gold");
+    EXPECT_EQ(details.epoch->previous_epoch->bundles->gold->size(), 1u) << "the last prize can't be chosen";
     EXPECT_GT(goods().vavurod, aurei);
     const auto skins = goods().skins;
     EXPECT_EQ(std::ranges::count(skins, nameOfTopper(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
