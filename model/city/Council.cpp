@@ -44,14 +44,8 @@ std::chrono::milliseconds leadersTimeInOffice(const Shard& shard)
     return change == 0 ? 0ms : (shard.gameTick() - change) * 1ms;
 }
 
-void removeFromOffice(Shard& shard, ShardResources citizen)
+std::optional<ShardResources> findSuccessor(const Shard& shard, const ShardResources& citizen)
 {
-    const int64_t now = shard.gameTick();
-    const bool wasLeader = citizen.SR1_Status_IsLeader();
-    citizen.set_SR2_CurrentVotes(0);
-    setIsLeader(citizen, false, now);
-    if (!wasLeader) return;
-
     const auto candidates = allWhere(shard.getAllActiveShardResources(), [&](const ShardResources& candidate) {
         return candidate.ID != citizen.ID && candidate.SR2_CurrentVotes() > 0;
     });
@@ -59,7 +53,17 @@ void removeFromOffice(Shard& shard, ShardResources citizen)
         return std::tuple(candidate.SR2_CurrentVotes(), candidate.isDeputy(), candidate.SR2_Rank(),
                           -candidate.SR8_UserID());
     });
-    if (successor != candidates.end()) setIsLeader(*successor, true, now);
+    return successor != candidates.end() ? std::optional(*successor) : std::nullopt;
+}
+
+void removeFromOffice(Shard& shard, ShardResources citizen)
+{
+    const int64_t now = shard.gameTick();
+    const bool wasLeader = citizen.SR1_Status_IsLeader();
+    citizen.set_SR2_CurrentVotes(0);
+    setIsLeader(citizen, false, now);
+    if (!wasLeader) return;
+    if (const auto successor = findSuccessor(shard, citizen)) setIsLeader(*successor, true, now);
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 

@@ -35,10 +35,14 @@ std::string explainInactivity()
 }
 
 /// Returns the question before this action. Empty for actions that only withdraw something.
-std::string questionFor(const AdministrationRow& row)
+std::string questionFor(const AdministrationRow& row, const Shard& city)
 {
     switch (row.action) {
-    case ResignLeadership: return key_RelinquishPraefectusRoleMessage();
+    case ResignLeadership: {
+        const auto leader = getCityLeader(city);
+        return leader && findSuccessor(city, *leader) ? key_RelinquishPraefectusRoleMessage()
+                                                      : Loc::AlliancesPanel::key_ResignWithoutSuccessor();
+    }
     case KickInactive: return fill(Loc::AlliancesPanel::key_EvictForAbsence(), {row.person.text});
     case StartKickUnwanted: return fill(Loc::AlliancesPanel::key_VoteToEvict(), {row.person.text});
     default: return {};
@@ -85,7 +89,9 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
     m_administration.onAct([this](const AdministrationRow& row, const QString&) {
         const auto send = [this, row] { sendLeaderAction(row.action, row.slot, row.id); };
-        const std::string question = questionFor(row);
+        const Shard* city = client.shards.playingShard();
+        if (!city) return;
+        const std::string question = questionFor(row, *city);
         if (question.empty()) return send();
         ui::warnFirst(*this, question, send);
     });

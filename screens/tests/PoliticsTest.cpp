@@ -95,6 +95,28 @@ TEST_F(CouncilPanel, warnsALeaderWhoVotesForTheSuccessor)
                 HasSubstr(fill(Loc::AlliancesPanel::key_VotesBeyondCap(), {"1,500", "5"})));
 }
 
+TEST_F(CouncilPanel, tellsALeaderWhoResignsWhetherAnybodyFollows)
+{
+    LocalPlayer bruno{world, clock, "Bruno"};
+    tick();
+    openHome();
+    Shard& city = shard();
+    for (ShardResources slot : city.getResidents()) slot.set_SR2_CurrentVotes(0);
+    makeLeader(city, *city.getUserShardResources(client.user.userID));
+    const ui::Item page(&desk->canvas.open<PnlCityLeaderVoting>(false).fader(),
+                        "mainPanel/Content/AdministrationPanel");
+    const auto questionWith = [&](int16_t rivalsVotes) {
+        city.getUserShardResources(bruno.client.user.userID)->set_SR2_CurrentVotes(rivalsVotes);
+        const std::vector<AdministrationRow> rows = administrationRows(client, city);
+        const ui::Rows<AdministrationRow> list(page, "rows");
+        list.show(rows);
+        list.call("act", indexIn(rows, client.user.userID, &AdministrationRow::id), 0);
+        return takeQuestion(desk->canvas);
+    };
+    EXPECT_EQ(questionWith(0), Loc::AlliancesPanel::key_ResignWithoutSuccessor());
+    EXPECT_EQ(questionWith(1), Loc::General::key_RelinquishPraefectusRoleMessage());
+}
+
 /// The city forum delivers glory only to the houses of its citizens.
 TEST_F(CouncilPanel, reportsFullGloryOnceAHouseCanGetSome)
 {
