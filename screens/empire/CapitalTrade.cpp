@@ -3,6 +3,7 @@
 #include "base/SetIfDifferent.h"
 #include "client/Act.h"
 #include "client/politics/PlayerAlliance.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CapitalStateChange.h"
@@ -85,7 +86,11 @@ void CapitalTrade::toggleLock()
         if (!panel.isOver()) m_lockButton.setSent(false);
         if (!reply.Success) return;
         std::string note = key_CapitalTradeUnlockedToAllPlayers();
-        if (reply.state == TradeNodeAccessStates::House) note = key_CapitalTradeLimitedToHouseMembers();
+        if (reply.state == TradeNodeAccessStates::House) {
+            const Market* market = m_client.things.markets.find(reply.capitalShardID);
+            note = market && market->house == SenateGods::none ? Loc::EmpireMap::key_CapitalOfNoHouse()
+                                                               : key_CapitalTradeLimitedToHouseMembers();
+        }
         if (reply.state == TradeNodeAccessStates::Blocked) note = key_CapitalTradeBlockedEntirely();
         ui::ShowNote(canvas, note, ui::NotePlace::MiddleOfScreen);
         if (!panel.isOver()) show(m_shardID);
