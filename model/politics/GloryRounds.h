@@ -34,7 +34,7 @@ bool isEpochWon(const Alliances& alliances, int roundsToWin);
 /// Ends an epoch and returns the houses from first to last.
 std::vector<SenateGods> endEpoch(Alliances& alliances);
 
-constexpr auto kMinMembership = 7 * 24h;  // in a house, for its reward
+constexpr auto kMinMembership = 7 * 24h;  // in a house, for its reward; texts say "a week"
 /// Returns the house whose place determines the player's reward; `none` if the player has belonged to it for less than
 /// a week.
 SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now);

@@ -133,7 +133,7 @@ constexpr int GLORY_MAX_DONATION_PERCENTAGE = 100;
 constexpr int LEADERBOARD_FULL_DURATION_IN_MINUTES = 60;  // between two updates
 
 // Relocation and feed-in
-constexpr int RELOCATION_MOVE_WAIT_IN_DAYS = 7;
+constexpr int RELOCATION_MOVE_WAIT_IN_DAYS = 7;                  // texts say "seven days"
 constexpr int RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL = 100;  // highest rank that a player can reach in the homeland
 constexpr int RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL = 10'000;  // the same in the old worlds
 constexpr int MAX_RANK_FOR_FEEDIN = 15;

@@ -14,8 +14,8 @@ public:
     explicit Friends(Database& database);
 
     static constexpr int32_t kAurei = 25;
-    static constexpr int kMaxInvitations = 30;  // invitations of one player
-    // The rank at which a newcomer counts as settled in; the shop's texts mention it.
+    // The shop's texts mention the invitations of one player, and the rank at which a newcomer counts as settled in.
+    static constexpr int kMaxInvitations = 30;
     static constexpr int kSettledAtRank = 20;
 
     /// Returns the account's invitation code: twelve letters, always the same.

@@ -40,7 +40,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kPillageDivisor = 2;  // half of a store can be taken
+constexpr int kPillageDivisor = 2;  // half of a store can be taken, as texts say
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
 
