@@ -1,13 +1,13 @@
 // Lives in a real world with a fast clock, and prints what goes on around the player by week:
-//     lifeplay [evenings | always | month] [days] [homeland] [read] [seldom] [peaceful] [folder/]
+//     lifeplay [evenings | always | month] [days] [homeland | rome] [read] [seldom] [peaceful] [folder/]
 // "evenings": the server only runs while the player plays, for an hour each evening, as in the game's own world.
 // "always": the server runs day and night.
 // "month": as "evenings", but the player stays away for the 30 days in the middle.
 // "read": the player takes part in what goes on, and each evening is printed with all that the player can read.
 // "seldom": the player comes for three short evenings a week.
 // "peaceful": the player attacks nobody.
-// The player lives in the Inner Empire, or with "homeland" in the first city. The world is kept in the folder, where
-// ./run --data opens it. docs/balance.md explains the output.
+// The player lives in the Inner Empire, with "homeland" in the first city, or with "rome" in Rome. The world is kept in
+// the folder, where ./run --data opens it. docs/balance.md explains the output.
 
 #include "base/Find.h"
 #include "base/LocalWorldLines.h"
@@ -27,6 +27,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
 #include "tools/Memory.h"
 #include "tools/economy/Commander.h"
 #include "tools/economy/Steward.h"
@@ -53,30 +54,36 @@ namespace {
 constexpr const char* kName = "Livia";
 constexpr const char* kPassword = "secret";
 
-/// Returns an inhabited city of the Inner Empire.
-int64_t chooseCity(const World& world)
+/// Returns a city at this level of the provinces, if possible an inhabited one.
+int64_t chooseCity(const World& world, int provinceLevel)
 {
-    for (const Place& place : world.places.places)
-        if (!place.residents.empty() && world.map.levelOf(place.shardID) == kInnerEmpire) return place.shardID;
-    return -1;
+    int64_t city = -1;
+    for (const auto& [xyID, place] : world.map.mapData) {
+        if (place.provinceLevel != provinceLevel || !ShardIdentifier::isPlayerShard(place.shardID)) continue;
+        city = place.shardID;
+        if (world.places.isInhabited(city)) break;
+    }
+    return city;
 }
 
-/// Adds a player who has just come to the Inner Empire, with the rank that this takes and half of the research levels
-/// that this rank allows.
-int64_t settleInInnerEmpire(World& world)
+/// Adds a player who has just come to a province at this level, with the rank that this takes, a suburb to match, and
+/// half of the research levels that this rank allows.
+int64_t settleAbroad(World& world, int provinceLevel)
 {
-    constexpr int kRank = 50;
+    const int rank = provinceLevel == kRome ? 360 : 50;
     constexpr double kSenatePoints = 20'000;  // for months, as the player's houses are too poor to earn any
     int64_t userID = 0;
     world.worlds.write([&] {
         world.accounts.create(kName, kPassword, {});
         Citizen& player = addPlayerWithoutHome(world, kName, world.accounts.findByName(kName)->id);
         userID = player.userID;
-        City* city = world.visit(chooseCity(world));
-        if (!city || !moveIn(world, player, *city, findFreePlot(city->shard), kFirstHome)) return false;
-        riseTo(player, kRank);
+        City* city = world.visit(chooseCity(world, provinceLevel));
+        const int plot = city ? findFreePlot(city->shard) : 0;
+        if (plot == 0 || !moveIn(world, player, *city, plot, kFirstHome)) return false;
+        if (provinceLevel == kRome) growSuburb(city->shard, plot, rank);
+        riseTo(player, rank);
         for (const Researches research : allResearches())
-            grantResearch(player, research, (getResearchRankAtRank(research, kRank) + 1) / 2);
+            grantResearch(player, research, (getResearchRankAtRank(research, rank) + 1) / 2);
         player.senatePointLevel = kSenatePoints * GameSettings::senatePointMultiplier;
         return true;
     });
@@ -257,12 +264,13 @@ int main(int argc, char** argv)
     if (!loadRules().empty()) return 1;  // the fault is in the log
     std::string way = "evenings";
     int days = 0;  // 0 = as many as take a minute
-    bool isInHomeland = false;
+    int provinceLevel = kInnerEmpire;
     Habits habits;
     std::filesystem::path folder;
     for (const std::string_view argument : std::vector<std::string_view>(argv + 1, argv + argc)) {
         if (argument == "evenings" || argument == "always" || argument == "month") way = argument;
-        else if (argument == "homeland") isInHomeland = true;
+        else if (argument == "homeland") provinceLevel = kHomeland;
+        else if (argument == "rome") provinceLevel = kRome;
         else if (argument == "read") habits.isSociable = true;
         else if (argument == "peaceful") habits.isPeaceful = true;
         else if (argument == "seldom") {
@@ -271,8 +279,8 @@ int main(int argc, char** argv)
         } else if (argument.ends_with("/")) folder = argument;
         else if (const auto number = numberIn<int>(argument); number > 0) days = *number;
         else {
-            logError(
-                "Usage: lifeplay [evenings | always | month] [days] [homeland] [read] [seldom] [peaceful] [folder/]");
+            logError("Usage: lifeplay [evenings | always | month] [days] [homeland | rome] [read] [seldom] [peaceful] "
+                     "[folder/]");
             return 2;
         }
     }
@@ -282,8 +290,8 @@ int main(int argc, char** argv)
     // Weeks begin on a Monday, as the rounds of glory do.
     const DateTime start = DateTime::fromText("2030-01-07T19:00:00Z").value();
     World world(std::make_unique<Database>(), loadEmpire(), start);
-    SimulatedPlayer player =
-        isInHomeland ? SimulatedPlayer(world, kName) : SimulatedPlayer(world, settleInInnerEmpire(world));
+    SimulatedPlayer player = provinceLevel == kHomeland ? SimulatedPlayer(world, kName)
+                                                        : SimulatedPlayer(world, settleAbroad(world, provinceLevel));
     world.worlds.worksInSteps = true;  // as the server does
     player.onWait = [&world] { doNextStep(world); };
     Diary diary(/*printsEverything=*/false);
