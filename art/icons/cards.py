@@ -1,6 +1,6 @@
 """The game cards' faces and backs, 174 x 270: the rarer a card, the richer its frame."""
 from math import cos, hypot, pi, sin
-from shapes import EAGLE, decimal, area
+from shapes import EAGLE, area, decimal, defined, gradient
 
 LOCK = "M18 30V22Q18 8 32 8Q46 8 46 22V30H50V56H14V30ZM25 30H39V22Q39 15 32 15Q25 15 25 22Z"
 INK, GOLD, PALE = "#2b1722", "#f0cf86", "#fff6dc"
@@ -63,12 +63,10 @@ def wreath(centre_x, centre_y, radius, pairs=9, size=1.0):
 def gradients(light, middle, dark, wall, glow, _):
     """Fills of a level's colours: f the frame, n the niche, p the paper, g gilding."""
     return (
-        f'<linearGradient id="f" x1="0" y1="0" x2="0.35" y2="1"><stop offset="0" stop-color="{light}"/><stop offset=".38" stop-color="{middle}"/>'
-        f'<stop offset=".62" stop-color="{middle}"/><stop offset="1" stop-color="{dark}"/></linearGradient>'
-        f'<radialGradient id="n" gradientUnits="userSpaceOnUse" cx="87" cy="92" r="84"><stop offset="0" stop-color="{PALE}"/><stop offset=".34" stop-color="{glow}"/>'
-        f'<stop offset="1" stop-color="{wall}"/></radialGradient>'
-        f'<linearGradient id="p" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#fffaf0"/><stop offset="1" stop-color="#eedfbf"/></linearGradient>'
-        f'<linearGradient id="g" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#ffeeb8"/><stop offset=".5" stop-color="#e0b254"/><stop offset="1" stop-color="#a97529"/></linearGradient>'
+        gradient("f", (0, light), (0.38, middle), (0.62, middle), (1, dark), to=(0.35, 1)),
+        gradient("n", (0, PALE), (0.34, glow), (1, wall), around=(87, 92, 84)),
+        gradient("p", (0, "#fffaf0"), (1, "#eedfbf")),
+        gradient("g", (0, "#ffeeb8"), (0.5, "#e0b254"), (1, "#a97529")),
     )
 
 
@@ -93,8 +91,7 @@ def face(level, colours):
         for i in range(level)
     )
     return (
-        f"<defs>{gradients(*colours)}</defs>{frame()}"
-        f'<rect x="10" y="10" width="154" height="245" rx="7" fill="{dark}"/>'
+        defined(*gradients(*colours)) + frame() + f'<rect x="10" y="10" width="154" height="245" rx="7" fill="{dark}"/>'
         f'<rect x="11.5" y="11.5" width="151" height="242" rx="6" fill="url(#g)"/>'
         f'<rect x="13.5" y="13.5" width="147" height="238" rx="4.5" fill="url(#p)"/>'
         f'<g fill="{wall}" fill-opacity=".75">{sprigs}</g>'
@@ -116,9 +113,9 @@ def back(colours, sign):
         if (row + column) % 2 == 0
     )
     return (
-        f"<defs>{gradients(*colours)}"
-        f'<radialGradient id="b" gradientUnits="userSpaceOnUse" cx="87" cy="135" r="140"><stop offset="0" stop-color="{light}"/><stop offset=".45" stop-color="{middle}"/><stop offset="1" stop-color="{dark}"/></radialGradient></defs>{frame()}'
-        f'<rect x="10" y="10" width="154" height="250" rx="7" fill="{dark}"/><rect x="11.5" y="11.5" width="151" height="247" rx="6" fill="url(#g)"/>'
+        defined(*gradients(*colours), gradient("b", (0, light), (0.45, middle), (1, dark), around=(87, 135, 140)))
+        + frame()
+        + f'<rect x="10" y="10" width="154" height="250" rx="7" fill="{dark}"/><rect x="11.5" y="11.5" width="151" height="247" rx="6" fill="url(#g)"/>'
         f'<rect x="14" y="14" width="146" height="242" rx="4" fill="url(#b)"/><path d="{diamonds}" fill="#fff" fill-opacity=".09"/>'
         f'<rect x="19" y="19" width="136" height="232" rx="3" fill="none" stroke="{GOLD}" stroke-width="1.2" stroke-opacity=".7"/>'
         f'<circle cx="87" cy="135" r="57" fill="url(#g)" stroke="{dark}"/><circle cx="87" cy="135" r="54.5" fill="{foot}"/>'

@@ -1,6 +1,7 @@
 """The sky over Rome's hills at evening, 1920 x 1080: the background of the gods' pillars on the epoch screen."""
 from math import pi, sin
 from random import Random
+from shapes import defined, gradient
 
 
 # A range of hills: how far down its middle lies, and its waves (height, length, phase from 0 to 1)
@@ -58,10 +59,11 @@ def cloud(x, y, width, opacity):
 def evening():
     chance = Random(7)
     picture = (
-        "<defs>"
-        '<linearGradient id="s" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="#43264f"/><stop offset=".25" stop-color="#83436a"/><stop offset=".48" stop-color="#cf7564"/><stop offset=".66" stop-color="#f5b16c"/><stop offset=".8" stop-color="#ffdf9d"/></linearGradient>'
-        '<radialGradient id="u" gradientUnits="userSpaceOnUse" cx="960" cy="620" r="760"><stop offset="0" stop-color="#fff3cc" stop-opacity=".95"/><stop offset=".3" stop-color="#ffe09a" stop-opacity=".5"/><stop offset="1" stop-color="#ffc978" stop-opacity="0"/></radialGradient></defs>'
-        '<rect width="1920" height="1080" fill="url(#s)"/><rect width="1920" height="1080" fill="url(#u)"/>'
+        defined(
+            gradient("s", (0, "#43264f"), (0.25, "#83436a"), (0.48, "#cf7564"), (0.66, "#f5b16c"), (0.8, "#ffdf9d")),
+            gradient("u", (0, "#fff3cc", 0.95), (0.3, "#ffe09a", 0.5), (1, "#ffc978", 0), around=(960, 620, 760)),
+        )
+        + '<rect width="1920" height="1080" fill="url(#s)"/><rect width="1920" height="1080" fill="url(#u)"/>'
     )
     for x, y, width, opacity in (
         (250, 330, 420, 0.16),

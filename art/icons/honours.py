@@ -23,9 +23,8 @@ def worn_banner(state):
         f'<path d="M{20 + 40 * k} 14H{60 + 40 * k}V{decimal(hem[2 * k + 2][1])}L{polyline(reversed(hem[2 * k:2 * k + 3]))}Z" fill="url(#f)"/>'
         for k in range(5)
     )
-    shade = (
-        '<defs><linearGradient id="f" x1="0" y1="0" x2="1" y2="0"><stop offset="0" stop-color="#fff" stop-opacity=".05"/><stop offset=".32" stop-color="#fff" stop-opacity=".26"/>'
-        '<stop offset=".62" stop-color="#1a0d08" stop-opacity=".02"/><stop offset="1" stop-color="#1a0d08" stop-opacity=".26"/></linearGradient></defs>'
+    shade = defined(
+        gradient("f", (0, "#fff", 0.05), (0.32, "#fff", 0.26), (0.62, "#1a0d08", 0.02), (1, "#1a0d08", 0.26), to=(1, 0))
     )
 
     def hem_at(place):
@@ -101,21 +100,14 @@ def metal(dark, light, body):
     dark all over; RIM is the colour of edges, SHINE that of highlights."""
     edge, bright = mix(dark, "#1c0f0a", 0.62), mix(light, "#ffffff", 0.62)
 
-    def gradient(name, *stops):
-        return (
-            f'<linearGradient id="{name}" x1="0" y1="0" x2=".25" y2="1">'
-            + "".join(f'<stop offset="{offset}" stop-color="{colour}"/>' for offset, colour in stops)
-            + "</linearGradient>"
-        )
-
-    gradients = (
-        gradient("m", (0, bright), (0.30, light), (0.62, mix(dark, light, 0.45)), (1, dark))
-        + gradient("w", (0, dark), (0.5, mix(dark, light, 0.5)), (1, light))
-        + gradient("d", (0, mix(dark, light, 0.3)), (1, mix(dark, edge, 0.45)))
-    )
+    polished = lambda name, *stops: gradient(name, *stops, to=(0.25, 1))
     picture = (
-        f"<defs>{gradients}</defs>"
-        f'<g stroke="{edge}" stroke-width="1.5" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
+        defined(
+            polished("m", (0, bright), (0.30, light), (0.62, mix(dark, light, 0.45)), (1, dark)),
+            polished("w", (0, dark), (0.5, mix(dark, light, 0.5)), (1, light)),
+            polished("d", (0, mix(dark, light, 0.3)), (1, mix(dark, edge, 0.45))),
+        )
+        + f'<g stroke="{edge}" stroke-width="1.5" stroke-linejoin="round" stroke-linecap="round">{body}</g>'
     )
     return picture.replace("RIM", edge).replace("SHINE", bright)
 

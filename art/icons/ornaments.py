@@ -3,24 +3,6 @@ from evening import evening
 from shapes import *
 
 
-def gradient(name, *stops, is_downward=True, around=None):
-    """Defines the gradient that fill="url(#name)" uses. A stop is (offset, colour) or (offset, colour, opacity). The
-    stops follow each other downwards, or to the right, or from the middle of the circle `around` (x, y, radius) to its
-    rim."""
-    inner = "".join(
-        f'<stop offset="{offset}" stop-color="{colour}"' + (f' stop-opacity="{opacity[0]}"' if opacity else "") + "/>"
-        for offset, colour, *opacity in stops
-    )
-    if around:
-        x, y, radius = around
-        return f'<radialGradient id="{name}" gradientUnits="userSpaceOnUse" cx="{x}" cy="{y}" r="{radius}">{inner}</radialGradient>'
-    return f'<linearGradient id="{name}"' + (' x2="0" y2="1"' if is_downward else "") + f">{inner}</linearGradient>"
-
-
-def defined(*gradients):
-    return "<defs>" + "".join(gradients) + "</defs>"
-
-
 def pointers():
     """The guide's hand and arrow, whose tips touch what they mean, and a letter's seal."""
     arrow = "M8 25H34V9L65 36L34 63V47H8Z"
@@ -120,7 +102,7 @@ def ornaments():
                     (0.6, "#fff", 0.24),
                     (0.78, shadow, 0.04),
                     (1, shadow, 0.3),
-                    is_downward=False,
+                    to=(1, 0),
                 ),
                 gradient("v", (0, shadow, 0.42), (0.16, shadow, 0), (0.7, shadow, 0), (1, shadow, 0.2)),
             )
