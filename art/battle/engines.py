@@ -208,7 +208,7 @@ def engines():
     sheet = Sheet(cell=(200, 190), pivot=(100, 122))
     for make in (scorpio, onager, firepot, caltrops):
         sheet.add(make.__name__, make(), views=8)
-        sheet.add(make.__name__ + "_broken", wreck(make.__name__), views=8)
+        sheet.add(f"{make.__name__}_broken", wreck(make.__name__), views=8)
     sheet.set_cell(cell=(320, 400), pivot=(160, 300))
     for level, band in FIRE_TOWERS.items():
         sheet.add(f"firetower_{level}", firetower(level), views=8)

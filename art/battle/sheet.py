@@ -136,11 +136,11 @@ class Sheet:
             pixels[y : y + part_height, x : x + part_width] = part
             entries[name] = [x, y, part_width, part_height, *pivot]
         entries.update({other: entries[name] for name, others in self.same.items() for other in others})
-        write_png(path + ".png", pixels)
+        write_png(f"{path}.png", pixels)
         # The city's map measures in pixels, the others in units
         json.dump(
             {"pixelsPerUnit": 1 if self.view is CITY else self.view.px, "sprites": entries},
-            open(path + ".json", "w"),
+            open(f"{path}.json", "w"),
             separators=(",", ":"),
         )
         print(path, len(trimmed), "pictures on", page_width, "x", height)

@@ -91,4 +91,4 @@ def front(model, number):
 for number in (1, 2, 3, 4):
     name = f"environment_bridge_{'2x2' if is_wide(number) else '1x2'}_{number:04d}"
     sprite(name, "Terrain", size=2)(lambda model, number=number: back(model, number))
-    sprite(name + "_overlay", "Terrain", size=2)(lambda model, number=number: front(model, number))
+    sprite(f"{name}_overlay", "Terrain", size=2)(lambda model, number=number: front(model, number))

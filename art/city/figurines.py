@@ -149,8 +149,8 @@ def sword(model):
 
 def sabre(model):
     blade = [(-0.21 - 0.13 * (k / 5) ** 2, -0.19, 0.54 + k / 5 * 0.40) for k in range(6)]
-    for k in range(5):
-        model.pole(blade[k], blade[k + 1], 0.024 - 0.003 * k, "silver")
+    for k, (start, end) in enumerate(zip(blade, blade[1:])):
+        model.pole(start, end, 0.024 - 0.003 * k, "silver")
     model.ball(-0.21, -0.19, 0.53, 0.045, "gold")
 
 

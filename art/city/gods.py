@@ -2,7 +2,7 @@
 import math
 import numpy as np
 import kit, people
-from geometry import around, on_circle
+from geometry import GOLDEN_ANGLE, around, on_circle
 from mathutils import Vector
 from pictures import write_png
 from sheet import Sheet, View
@@ -70,8 +70,8 @@ class God(Person):
             )
             self.ball(0.005, side * 0.082, 0.955, 0.016, "skin", flat=1.3)
         self.curve([(0.0925, 0.014, 0.918), (0.0945, 0, 0.916), (0.0925, -0.014, 0.918)], 0.0042, "rose")  # the mouth
-        for k in range(46):  # locks over the crown and down the neck, spread evenly by the golden angle
-            turn, z = k * 2.399, 1 - 1.05 * k / 46
+        for k in range(46):  # locks over the crown and down the neck
+            turn, z = k * GOLDEN_ANGLE, 1 - 1.05 * k / 46
             radius = math.sqrt(max(0, 1 - z * z))
             x, y = radius * math.cos(turn), radius * math.sin(turn)
             is_on_face = x > 0.42 and z < 0.62
@@ -239,7 +239,7 @@ class Portraits:
             sheet.add(name, figure)
         sheet.render()
         socle = sheet.pictures["socle"][0]
-        write_png(path + "/Houseless.png", sheet.pictures["Houseless"][0])
+        write_png(f"{path}/Houseless.png", sheet.pictures["Houseless"][0])
         for name in ("Ceres", "Mercury", "Vulcan", "Venus", "Mars", "Neptune", "Jupiter"):
             bust, (x, y) = np.zeros_like(socle), CORNER
             _, _, make_bust = people.PEOPLE[name]

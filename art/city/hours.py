@@ -15,7 +15,7 @@ GAMMA = 2.2  # light is added up in linear values
 def city_by_day(width, height, zoom, tile):
     """The city as the map draws it round `tile`, and for each lamp: pixels from the left, from the top, brightness."""
     with tempfile.TemporaryDirectory() as folder:
-        path = folder + "/city.png"
+        path = f"{folder}/city.png"
         command = [HERE / "../../build/release/bin/citypicture", path]
         command += map(str, (width, height, zoom, *tile))
         if "DISPLAY" not in os.environ:

@@ -153,13 +153,13 @@ def piece(name, describe, pivot=PIVOT):
 
 for style in range(1, 13):
     name = f"forum-pillar_v{style}_"
-    piece(name + "middle-A", stack(style, "A"))
-    piece(name + "top", top(style))
+    piece(f"{name}middle-A", stack(style, "A"))
+    piece(f"{name}top", top(style))
     if style not in (9, 10, 11):  # pillars of styles 9 to 11 stand on the base of style 8
-        piece(name + "base", base(style))
+        piece(f"{name}base", base(style))
     if style <= 8:
-        piece(name + "middle-ABAB", stack(style, "ABAB"))
-        piece(name + "middle-ABABABAB", stack(style, "ABABABAB"))
+        piece(f"{name}middle-ABAB", stack(style, "ABAB"))
+        piece(f"{name}middle-ABABABAB", stack(style, "ABABABAB"))
 for letter in "BC":
     piece(f"forum-pillar_v12_middle-{letter}", stack(12, letter))
 
@@ -373,7 +373,7 @@ for word, metal in (("alpha1_stone", "stone"), ("alpha1_bronze", "brass"), ("A_S
     piece(f"forum-pillar_statue_{word}", statue(alpha, metal))
 for word, metal in METALS.items():
     for shape_word, shape in (("BarbHelm-", helmet), ("Shield-", shield), ("Fox-", fox), ("B_", beta)):
-        piece("forum-pillar_statue_" + shape_word + word, statue(shape, metal))
+        piece(f"forum-pillar_statue_{shape_word}{word}", statue(shape, metal))
     for number in range(1, 11):
         piece(f"Forum-Pillar_Topper_World_{word}_{number:02d}", statue(world(number), metal), WORLD_PIVOT)
 piece("forum-pillar_statue_Triangle_Purple", statue(triangle, "purple"))

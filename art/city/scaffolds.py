@@ -102,5 +102,5 @@ def hoist(model, x, y, z):
 
 for size in range(1, 10):
     name = f"under_construction_scaffolding_{size}x{size}_"
-    sprite(name + "back", "ScaffoldCollection")(scaffold(size, is_near=False))
-    sprite(name + "front", "ScaffoldCollection")(scaffold(size, is_near=True))
+    sprite(f"{name}back", "ScaffoldCollection")(scaffold(size, is_near=False))
+    sprite(f"{name}front", "ScaffoldCollection")(scaffold(size, is_near=True))

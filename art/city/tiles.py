@@ -215,11 +215,11 @@ def main(out, words):
             pixels = np.zeros((width, width, 4), np.uint8)  # square canvas, the tile at its foot
             pixels[-height:] = draw()
             entry = {"size": 1, "pivot": [width // 2, width - ground.BLEED], "kind": "tile"}
-            store(out + "/Terrain", name, pixels, entry)
+            store(f"{out}/Terrain", name, pixels, entry)
     if not words:
         for name, dry, wild in (("city", 0, 0), ("village", 0.55, 0.25), ("barbarian", 0.30, 0.45)):
             entry = {"size": 0, "pivot": [0, CLOTH_SIZE[1]], "kind": "cloth"}
-            store(out + "/Ground", f"meadow_{name}", cloth(dry, wild), entry)
+            store(f"{out}/Ground", f"meadow_{name}", cloth(dry, wild), entry)
 
 
 if __name__ == "__main__":

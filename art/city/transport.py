@@ -1,7 +1,7 @@
 """Loads of every commodity, as carts, barges and wharves carry them, and the barges themselves."""
 import math
 from book import sprite
-from geometry import on_circle, sides
+from geometry import between, on_circle, sides
 
 # ---------------------------------------------------------------- ways to load goods, all on .54 x .42 around the origin
 # `layers`: how many pieces lie in each layer, from below
@@ -149,8 +149,7 @@ def caged_beast(model):
         is_long_side = start_y == end_y
         bars_here = 5 if is_long_side else 3
         for k in range(bars_here):
-            x = start_x + (end_x - start_x) * k / bars_here
-            y = start_y + (end_y - start_y) * k / bars_here
+            x, y = between((start_x, start_y), (end_x, end_y), k / bars_here)
             model.pole((x, y, 0.05), (x, y, 0.43), 0.011, "timber")
 
 
@@ -204,8 +203,8 @@ def tusks(model):
         for k in range(9):
             angle = math.radians(200 - k * 17)
             curve.append((0.02 + 0.24 * math.cos(angle), y, 0.18 + 0.24 * math.sin(angle)))
-        for k in range(8):
-            model.pole(curve[k], curve[k + 1], 0.048 - 0.005 * k, "linen", sides=10)
+        for k, (start, end) in enumerate(zip(curve, curve[1:])):
+            model.pole(start, end, 0.048 - 0.005 * k, "linen", sides=10)
     # A carved figure
     model.turned(
         0.17, -0.10, 0.05, [(0.06, 0), (0.045, 0.03), (0.03, 0.12), (0.05, 0.16), (0.02, 0.19)], "white", sides=12

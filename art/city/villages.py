@@ -1,6 +1,6 @@
 """What barbarians build: a hall in twenty ranks, that of Africa in eight, producers of goods and treasure huts."""
 from book import family
-from geometry import on_circle
+from geometry import around, on_circle
 
 CLOTHS = ("crimson", "blue", "gold", "moss")  # moss is for shields alone
 HUTS, LONGHOUSE, PALISADE, GREAT_HALL, STRONGHOLD = range(5)  # the stages of a hall
@@ -212,9 +212,8 @@ def kraal(model, rank):
 
 def granary(model, x, y):
     """A clay vessel with a roof, on legs."""
-    for leg in range(4):
-        angle = leg * 1.57  # about a quarter of a turn
-        model.pole(on_circle(0.11, angle, 0, x, y), on_circle(0.11, angle, 0.16, x, y), 0.02, "wood")
+    for foot in around(4, 0.11, x, y):
+        model.pole((*foot, 0), (*foot, 0.16), 0.02, "wood")
     model.turned(x, y, 0.16, [(0.15, 0), (0.19, 0.12), (0.16, 0.26)], "mud", sides=14, shade=0.5)
     model.cone(x, y, 0.40, 0.24, 0.20, "thatch", courses=3, sides=14)
 

@@ -54,7 +54,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
         """A piece of the city's wall from a to b, with its merlons."""
         (ax, ay), (bx, by) = a, b
         length = math.dist(a, b)
-        with self.at((ax + bx) / 2, (ay + by) / 2, 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
+        with self.at(*between(a, b, 0.5), 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             self.box(0, 0, 0, length, thick, high, stone)
             for k in range(round(length / 0.085)):
                 self.box(-length / 2 + 0.045 + k * 0.085, -thick * 0.36, high, 0.045, thick * 0.3, 0.045, stone)
@@ -265,7 +265,7 @@ class MapPiece(Figure, town.Town, land.Land, works.Works):
     def aqueduct(self, start, end, high=0.26):
         (ax, ay), (bx, by) = start, end
         length = math.dist(start, end)
-        with self.at((ax + bx) / 2, (ay + by) / 2, 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
+        with self.at(*between(start, end, 0.5), 0, turn=math.degrees(math.atan2(by - ay, bx - ax))):
             count = round(length / 0.12)
             for k in range(count + 1):
                 self.box((k / count - 0.5) * length, 0, 0, 0.045, 0.06, high, "ashlar")

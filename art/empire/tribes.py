@@ -115,7 +115,7 @@ def village(level):
     elif level > 1:
         model.stakes(ring, high=0.13 + 0.02 * level, open_side=0 if level < 4 else None)
     if level == 4:
-        model.gate((ring[0][0] + ring[1][0]) / 2, (ring[0][1] + ring[1][1]) / 2, turn=0, high=0.16, stone="timber")
+        model.gate(*between(ring[0], ring[1], 0.5), turn=0, high=0.16, stone="timber")
     model.gardens(reach * 1.02, count=5 + level, kinds=("leaf", "leaf", "pine"))
     model.acres(reach * 1.05, count=2 if level > 1 else 1, crops=("dry", "greens", "wheat"))
     return model

@@ -1,5 +1,5 @@
 """The game cards' faces and backs, 174 x 270: the rarer a card, the richer its frame."""
-from math import cos, hypot, pi, sin
+import math
 from shapes import EAGLE, area, decimal, defined, gradient
 
 LOCK = "M18 30V22Q18 8 32 8Q46 8 46 22V30H50V56H14V30ZM25 30H39V22Q39 15 32 15Q25 15 25 22Z"
@@ -27,20 +27,20 @@ def wall_point(angle):
     nearest, farthest = 0, 200
     for _ in range(30):
         distance = (nearest + farthest) / 2
-        x, y = MIDDLE + distance * cos(angle), GLOW + distance * sin(angle)
-        if y < FOOT and abs(x - MIDDLE) < HALF and (y > spring or hypot(x - MIDDLE, y - spring) < HALF):
+        x, y = MIDDLE + distance * math.cos(angle), GLOW + distance * math.sin(angle)
+        if y < FOOT and abs(x - MIDDLE) < HALF and (y > spring or math.hypot(x - MIDDLE, y - spring) < HALF):
             nearest = distance
         else:
             farthest = distance
-    return f"{decimal(MIDDLE + nearest * cos(angle))} {decimal(GLOW + nearest * sin(angle))}"
+    return f"{decimal(MIDDLE + nearest * math.cos(angle))} {decimal(GLOW + nearest * math.sin(angle))}"
 
 
 def rays():
     """Sixteen wedges of light as one path."""
     path = ""
     for i in range(16):
-        start = 2 * pi * i / 16 - pi / 2 - pi / 32
-        path += f"M{MIDDLE} {GLOW}L" + "L".join(wall_point(start + pi / 16 * k / 6) for k in range(7)) + "Z"
+        start = math.tau * i / 16 - math.pi / 2 - math.pi / 32
+        path += f"M{MIDDLE} {GLOW}L" + "L".join(wall_point(start + math.pi / 16 * k / 6) for k in range(7)) + "Z"
     return path
 
 
@@ -53,9 +53,9 @@ def wreath(centre_x, centre_y, radius, pairs=9, size=1.0):
     branches = ""
     for side in (-1, 1):
         for i in range(pairs):
-            angle = pi / 2 + side * (0.2 + i * 2.55 / pairs)
-            x, y = centre_x + radius * cos(angle), centre_y + radius * sin(angle)
-            along = angle * 180 / pi + side * 90
+            angle = math.pi / 2 + side * (0.2 + i * 2.55 / pairs)
+            x, y = centre_x + radius * math.cos(angle), centre_y + radius * math.sin(angle)
+            along = math.degrees(angle) + side * 90
             branches += leaf(x, y, along + side * 32, size) + leaf(x, y, along - side * 32, size * 0.9)
     return branches
 

@@ -1,5 +1,5 @@
 """The sky over Rome's hills at evening, 1920 x 1080: the background of the gods' pillars on the epoch screen."""
-from math import pi, sin
+import math
 from random import Random
 from shapes import defined, gradient
 
@@ -13,7 +13,7 @@ FRONT = 900, ((16, 1500, 0.2), (8, 520, 0.6))
 def skyline(x, hills):
     """How far down the top of the hills lies at x."""
     middle, waves = hills
-    return middle - sum(height * sin(2 * pi * (x / length + phase)) for height, length, phase in waves)
+    return middle - sum(height * math.sin(math.tau * (x / length + phase)) for height, length, phase in waves)
 
 
 def ridge(hills, colour):

@@ -124,8 +124,7 @@ class Buildings:
             shade=0.5,
         )
         outer = [(cx * (1 + thick / r), cz * (1 + thick / r)) for cx, cz in curve]
-        for k in range(steps):
-            stone = [curve[k], curve[k + 1], outer[k + 1], outer[k]]
+        for stone in zip(curve, curve[1:], outer[1:], outer):
             self.mesh(
                 ring,
                 [(x + px, -0.045, spring + pz) for px, pz in stone] + [(x + px, 0, spring + pz) for px, pz in stone],
@@ -224,7 +223,7 @@ class Buildings:
             self.column(*between(start, end, k / (count - 1)), z, h, r, shaft)
         if beam:
             (ax, ay), (bx, by) = start, end
-            self.box((ax + bx) / 2, (ay + by) / 2, z + h, abs(bx - ax) + r * 3, abs(by - ay) + r * 3, 0.11, "marble")
+            self.box(*between(start, end, 0.5), z + h, abs(bx - ax) + r * 3, abs(by - ay) + r * 3, 0.11, "marble")
 
     def steps(self, x, y, z, w, d, count=3, rise=0.07, tread=0.09, surface="marble"):
         """A stepped base; returns its top."""

@@ -138,8 +138,7 @@ class Land:
                 (centre + (px - centre) * (1 + thick / r), spring + (pz - spring) * (1 + thick / r)) for px, pz in curve
             ]
             for side in (-1, 1):
-                for k in range(steps):
-                    stone = [curve[k], curve[k + 1], outer[k + 1], outer[k]]
+                for stone in zip(curve, curve[1:], outer[1:], outer):
                     self.mesh(
                         ring,
                         [(px, side * (half_depth + 0.03), z + pz) for px, pz in stone]

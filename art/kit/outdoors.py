@@ -146,10 +146,8 @@ class Outdoors:
         """A garden wall along x or y with a tiled coping."""
         (ax, ay), (bx, by) = start, end
         w, d = abs(bx - ax) + thick, abs(by - ay) + thick
-        self.box((ax + bx) / 2, (ay + by) / 2, z, w, d, h, surface)
-        self.box(
-            (ax + bx) / 2, (ay + by) / 2, z + h, w + 0.06, d + 0.06, 0.05, "tile" if tiled else "stone", taper=0.03
-        )
+        self.box(*between(start, end, 0.5), z, w, d, h, surface)
+        self.box(*between(start, end, 0.5), z + h, w + 0.06, d + 0.06, 0.05, "tile" if tiled else "stone", taper=0.03)
 
     def fountain(self, x, y, r=0.34, z=0.05):
         self.turned(

@@ -261,7 +261,7 @@ class Town:
 
     def path(self, start, end, wide=0.26, surface="flags", z=0.05):
         (ax, ay), (bx, by) = start, end
-        self.patch((ax + bx) / 2, (ay + by) / 2, abs(bx - ax) + wide, abs(by - ay) + wide, surface, z - 0.012, 0.022)
+        self.patch(*between(start, end, 0.5), abs(bx - ax) + wide, abs(by - ay) + wide, surface, z - 0.012, 0.022)
 
     # ---- household and workshop things
 

@@ -80,7 +80,7 @@ def overlap(note, notes, kind):
 def played(notes, program, kind, seconds):
     """The notes as FluidSynth plays them."""
     with tempfile.TemporaryDirectory() as folder:
-        midi_path, sound_path = folder + "/a.mid", folder + "/a.raw"
+        midi_path, sound_path = f"{folder}/a.mid", f"{folder}/a.raw"
         with open(midi_path, "wb") as file:
             file.write(midi(notes, program, kind, seconds))
         dry = "-niq -R 0 -C 0 -g 0.5".split()  # without reverberation and chorus, at half the gain

@@ -75,8 +75,7 @@ def gladius(model, x, z, turn):
         blade = [(-0.065, 0), (-0.052, 0.30), (-0.066, 0.56), (0, 0.78), (0.066, 0.56), (0.052, 0.30), (0.065, 0)]
         ridge_end = 0.72  # a little below the point
         for ridge, order in ((-0.024, 1), (0.024, -1)):  # front and back; the order makes the face look outwards
-            for k in range(6):
-                (start_x, start_z), (end_x, end_z) = blade[k], blade[k + 1]
+            for k, ((start_x, start_z), (end_x, end_z)) in enumerate(zip(blade, blade[1:])):
                 low, high = sorted((start_z, end_z))
                 corners = [
                     (x + start_x, 0, z + start_z),

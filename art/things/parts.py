@@ -14,8 +14,7 @@ def leaf(model, x, y, z, length, turn, lift=25, surface="leaf", wide=0.42):
                 curve = math.sin(math.pi * k / steps)  # 0 at the stalk and at the tip
                 edge.append((along, side * length * wide * curve**0.8, 0.06 * length * curve))
                 middle.append((along, 0, -0.03 * length * curve))
-            for k in range(steps):
-                corners = [middle[k], middle[k + 1], edge[k + 1], edge[k]]
+            for corners in zip(middle, middle[1:], edge[1:], edge):
                 model.mesh(surface, corners, [(0, 1, 2, 3)], shade=0.35 if side > 0 else 0.65, smooth=True)
 
 
@@ -112,9 +111,8 @@ def chest_lid(model, wood, band):
 
     strips = [(-0.52, 0.52, wood, arc(0.32))]
     strips += [(x - 0.045, x + 0.045, band, arc(0.332)) for x in (-0.40, 0, 0.40)]
-    for k in range(10):
-        for left, right, surface, points in strips:
-            start, end = points[k : k + 2]
+    for left, right, surface, points in strips:
+        for start, end in zip(points, points[1:]):
             corners = [(left, *start), (right, *start), (right, *end), (left, *end)]
             model.mesh(surface, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
     for x in (-0.52, 0.52):

@@ -423,8 +423,7 @@ def letter(model):
 def map_(model):
     with model.rotated(34, "X"):
         folds = [(-0.75 + k * 0.3, 0.05 * (k % 2)) for k in range(6)]  # x and z
-        for k in range(5):
-            (left, left_z), (right, right_z) = folds[k : k + 2]
+        for k, ((left, left_z), (right, right_z)) in enumerate(zip(folds, folds[1:])):
             sheet = [(left, -0.46, left_z), (right, -0.46, right_z), (right, 0.46, right_z), (left, 0.46, left_z)]
             model.mesh("parchment", sheet, [(0, 1, 2, 3)], shade=0.35 + 0.3 * (k % 2))
         model.ball(-0.42, 0.12, 0.035, 0.22, "leaf", flat=0.10, rough=0.25)
