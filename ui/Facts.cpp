@@ -9,8 +9,9 @@ void Facts::setLines(const std::vector<Fact>& lines) const
 {
     QVariantList shown;
     for (const Fact& line : lines) {
-        QVariantMap map{{"name", line.name}, {"value", line.value}, {"sprite", line.sprite},    {"note", line.note},
-                        {"next", line.next}, {"isBad", line.isBad}, {"link", bool(line.onTap)}, {"hint", line.hint}};
+        QVariantMap map{{"name", line.name},     {"value", line.value},      {"sprite", line.sprite},
+                        {"note", line.note},     {"next", line.next},        {"isBad", line.isBad},
+                        {"isGood", line.isGood}, {"link", bool(line.onTap)}, {"hint", line.hint}};
         if (line.god != SenateGods::none) map["god"] = toInt(line.god);
         shown << map;
     }

@@ -16,6 +16,7 @@ struct Fact {
     Text note;  // shown beside the name
     Text next;  // the value after a change
     bool isBad = false;
+    bool isGood = false;
     SenateGods god = SenateGods::none;  // shows the banner of this house before the value
     Text hint;
     Action onTap;  // makes the line a link

@@ -32,15 +32,6 @@
 using namespace Loc::TributeHall;
 using enum Commodities;
 
-namespace {
-
-// Values of the QML file's `view`
-constexpr const char* kShelvesView = "";
-constexpr const char* kVoteView = "vote";
-constexpr const char* kTargetView = "target";
-
-}
-
 void PnlTributeHallSimplified::Init()
 {
     heading.setText(key_Tribute());
@@ -57,7 +48,7 @@ void PnlTributeHallSimplified::Init()
     m_vote.set("ruleText", key_OneVote());
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
-    SetBackButtonListener([this] { show(kShelvesView); });
+    SetBackButtonListener([this] { show(""); });
     ShouldShowBackButton(false);
     m_time.setForm(kClock);
     onChange({Topic::Senate, Topic::Empire}, [this] { refresh(); });
@@ -69,9 +60,9 @@ void PnlTributeHallSimplified::show(const char* view)
 {
     root.set("view", view);
     const std::string_view name = view;
-    ShouldShowBackButton(name != kShelvesView);
-    if (name == kShelvesView) heading.setText(key_Tribute());
-    else if (name == kTargetView) heading.setText(key_SelectTargetPanelHeading());
+    ShouldShowBackButton(!name.empty());
+    if (name.empty()) heading.setText(key_Tribute());
+    else if (name == "target") heading.setText(key_SelectTargetPanelHeading());
     else heading.setText(m_vote.value("mayVote").toBool() ? key_SelectACommodity() : Loc::General::key_Votes());
     refresh();
 }
@@ -100,8 +91,8 @@ void PnlTributeHallSimplified::refresh()
                                   {"vote", Text(key_VoteForTheNextTribute())}});
     root.setIfDifferent("shelves", shelves());
     root.setIfDifferent("votes", voteButtons());
-    if (root.value("view").toString() == kTargetView) showCities();
-    if (root.value("view").toString() == kVoteView) showVotes();
+    if (root.value("view").toString() == "target") showCities();
+    if (root.value("view").toString() == "vote") showVotes();
 }
 
 QVariantList PnlTributeHallSimplified::shelves() const
@@ -145,7 +136,7 @@ void PnlTributeHallSimplified::PressShelfCom(int slot)
     m_slot = slot;
     const int64_t selectedCity = client.game.PlayingShardID;
     m_targetShard = contains(cities, selectedCity) ? selectedCity : -1;
-    show(kTargetView);
+    show("target");
 }
 
 // ---- The vote
@@ -175,7 +166,7 @@ void PnlTributeHallSimplified::OpenVotingPanel(int slot)
     m_slot = slot;
     m_goods.showAnew({});
     showVotes();
-    show(kVoteView);
+    show("vote");
 }
 
 void PnlTributeHallSimplified::showVotes()
@@ -195,8 +186,8 @@ void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
 {
     const TributeHall_CastVoteParams request{.slot = m_slot, .commodity = commodity};
     client.tributeHall.vote(request, lifetime, [this, slot = m_slot](const auto& reply) {
-        const bool isVoteShown = root.value("view").toString() == kVoteView && m_slot == slot;
-        if (reply.Success && isVoteShown) show(kShelvesView);
+        const bool isVoteShown = root.value("view").toString() == "vote" && m_slot == slot;
+        if (reply.Success && isVoteShown) show("");
         else refresh();
     });
 }
@@ -237,19 +228,20 @@ void PnlTributeHallSimplified::showCities()
     m_target.setIfDifferent("cities", cities);
     m_target.set("selectedIndex", chosen);
     m_target.set("note", warning);
-    const TributeHall_CollectCommodityParams request{
-        .thisShardID = m_targetShard, .slot = m_slot, .commodity = commodity};
     if (cities.isEmpty()) m_collect.setReason(key_NoSuburbForTribute());
     else if (chosen < 0) m_collect.setReason(key_SelectTargetPanelHeading());
-    else m_collect.setReason(refusal.empty() ? client.explain<CollectTribute>(request) : refusal);
+    else m_collect.setReason(refusal.empty() ? client.explain<CollectTribute>(request()) : refusal);
+}
+
+TributeHall_CollectCommodityParams PnlTributeHallSimplified::request() const
+{
+    return {.thisShardID = m_targetShard,
+            .slot = m_slot,
+            .commodity = client.user.settings().TributeHall_Slot_Commodity[m_slot]};
 }
 
 void PnlTributeHallSimplified::CollectTributeCommodity()
 {
-    const TributeHall_CollectCommodityParams request{.thisShardID = m_targetShard,
-                                                     .slot = m_slot,
-                                                     .commodity =
-                                                         client.user.settings().TributeHall_Slot_Commodity[m_slot]};
     // The player learns the amount even after leaving the senate.
     const auto onAnswer = [this, panel = lifetime.watch(),
                            &canvas = canvas](const TributeHall_CollectCommodity_ReturnData& reply) {
@@ -258,7 +250,7 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         if (panel.isOver()) return;
         m_collect.setSent(false);
         if (!reply.Success) return refresh();
-        if (root.value("view").toString() == kTargetView) show(kShelvesView);  // not if the player votes meanwhile
+        if (root.value("view").toString() == "target") show("");  // not if the player votes meanwhile
     };
-    m_collect.setSent(client.tributeHall.collect(request, Lifetime::forever(), onAnswer));
+    m_collect.setSent(client.tributeHall.collect(request(), Lifetime::forever(), onAnswer));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/TradeCalls.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/GoodsRow.h"
 #include "ui/PriceButton.h"
@@ -35,6 +36,7 @@ private:
     void castTributeHallVote(Commodities commodity);
     /// Shows the cities in which the player has a suburb, and how full the suburb's forum is.
     void showCities();
+    TributeHall_CollectCommodityParams request() const;
     void CollectTributeCommodity();
 
     int m_slot = 0;                // the shelf that the player votes for or takes from; the first is 1

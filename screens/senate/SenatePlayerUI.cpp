@@ -32,6 +32,8 @@ using enum SenateActions;
 
 namespace {
 
+constexpr const char* kPowerSprite = "IcnCrossedSwordsSENATE";
+
 /// Congratulates the player on the first seat, on entering the circle, and on the emperor's seat.
 void celebrate(ui::UICanvasManager& canvas, const SenateNode* seatBefore, const SenateNode* seat)
 {
@@ -57,11 +59,6 @@ std::string whyOutOfReach(int ownSeat, const SenateNode& seat)
     // The circle can be turned. Its seats are only within reach of the chambers while they are on the chambers' side.
     return SenateStructure::canMoveToNode(ownSeat, seat.nodeID) ? key_TurnCircleFirst() : key_SeatNotLinked();
 }
-
-// The values of a line's `mark`, which gives the line its colour. They compare the player's power with what is needed.
-constexpr int kTooLittle = -1;
-constexpr int kNoMark = 0;
-constexpr int kEnough = 1;
 
 /// Returns the look of an action's button, as the QML file expects it.
 QVariantMap buttonOf(SenateActions action, bool isTaken)
@@ -106,7 +103,6 @@ void SenatePlayerUI::Init(int nodeID)
     Button(root, "playerInfoCont/btnExit").onClick([this] { OnCustomClose(); });
     m_donate.setText(Loc::Senate::key_Donate());
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
-    root.onTapped("linkTapped()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
     m_donate.onClick([this] { DoSenateAction(Donate, m_donateStepper.amount()); });
     onChange({Topic::Senate, Topic::Balances}, [this] { refresh(); });
     UpdatePlayerToShow(nodeID);
@@ -160,7 +156,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     const bool isOwn = holder && holder->userID == client.user.userID;
     root.set("ringOfCircle", m_seat->isInCircle() ? m_seat->y : -1);
     root.setIfDifferent("costAndYields", costAndYields(isOwn));
-    root.setIfDifferent("powers", powers());
+    m_powers.setLines(powers());
     Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
     const bool isOfOwnAlliance =
         holder && holder->allianceID > 0 && holder->allianceID == idOf(client.alliance.UserAlliance());
@@ -210,13 +206,13 @@ QVariantList SenatePlayerUI::costAndYields(bool isOwn) const
 }
 
 /// Returns the lines about power: the holder's, the player's, and what the seat requires.
-QVariantList SenatePlayerUI::powers() const
+std::vector<ui::Fact> SenatePlayerUI::powers() const
 {
     using namespace Loc::Senate;
-    QVariantList lines;
-    const auto add = [&](const std::string& name, int value, int mark = kNoMark, const Text& why = {}) {
-        lines << QVariantMap{
-            {"name", Text(name)}, {"value", Text(ShortenValString(value))}, {"mark", mark}, {"hint", why}};
+    std::vector<ui::Fact> lines;
+    const auto add = [&](const std::string& name, int value, const Text& why = {}) -> ui::Fact& {
+        return lines.emplace_back(
+            ui::Fact{.name = name, .value = ShortenValString(value), .sprite = kPowerSprite, .hint = why});
     };
     using namespace Loc::Tooltips;
     const Text powerHint = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
@@ -224,54 +220,58 @@ QVariantList SenatePlayerUI::powers() const
     const int ownSeat = client.senate.GetMyNodeID();
     const int ownPower = client.senate.GetActiveGodPower();
     if (!holder) {
-        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower,
-            ownPower < m_seat->baseRequiredPower ? kTooLittle : kNoMark);
+        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower).isBad = ownPower < m_seat->baseRequiredPower;
         addWaitOrObstacle(lines);
         return lines;
     }
-    if (ownSeat == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, kNoMark, powerHint);
+    if (ownSeat == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, powerHint);
     const bool showsBothPowers =
         ownSeat == Senate::kInAntechamber || SenateStructure::canAttackNode(ownSeat, m_seat->nodeID);
     if (showsBothPowers)
-        add(key_TargetsTotalPower(), holder->power, kNoMark,
+        add(key_TargetsTotalPower(), holder->power,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     const int neededByOthers = SenateAction::powerNeeded(client.things.senate, *m_seat);
     const int needed = ownSeat == m_seat->nodeID ? m_seat->baseRequiredPower : neededByOthers;
     // From the antechamber only the last row is within reach, and it requires no power of its own.
     if (ownSeat != Senate::kInAntechamber) add(key_PowerRequiredForSeat(), needed);
     if (ownSeat == m_seat->nodeID) add(key_OthersTakeItWith(), neededByOthers);
-    // The mark is only about power; the buttons tell what else prevents a move.
-    if (showsBothPowers) add(key_YourDynamicPower(), ownPower, ownPower >= needed ? kEnough : kTooLittle, powerHint);
+    if (showsBothPowers) {
+        // The colour is only about power; the buttons tell what else prevents a move.
+        ui::Fact& own = add(key_YourDynamicPower(), ownPower, powerHint);
+        own.isGood = ownPower >= needed;
+        own.isBad = !own.isGood;
+    }
     addWaitOrObstacle(lines);
     return lines;
 }
 
 /// Adds what an action here leads to: how long the player has to wait afterwards, what becomes of the holder, and what
 /// an attack costs. If the seat is out of reach, adds the reason.
-void SenatePlayerUI::addWaitOrObstacle(QVariantList& lines) const
+void SenatePlayerUI::addWaitOrObstacle(std::vector<ui::Fact>& lines) const
 {
     using namespace Loc::Senate;
     const int ownSeat = client.senate.GetMyNodeID();
     if (ownSeat == m_seat->nodeID) return;
     if (m_hall->isWithinReach(*m_seat)) {
-        lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
-                             {"value", Text(FormatTimeFromSeconds(pauseAfterSenateAction(client.user) / 1s,
-                                                                  {.numSignificantvalues = 1}))},
-                             {"sprite", "timer"}};
+        lines.push_back(
+            {.name = key_WaitAfterwards(),
+             .value = FormatTimeFromSeconds(pauseAfterSenateAction(client.user) / 1s, {.numSignificantvalues = 1}),
+             .sprite = "timer"});
         const SenateEmpireData* holder = client.things.senate.find(m_seat->nodeID);
         if (holder)
-            lines << QVariantMap{
-                {"name", Text(ownSeat == Senate::kInAntechamber ? key_TakingRemovesHolder() : key_TakingSwapsSeats())},
-                {"sprite", "senate_shield_action_move"}};
+            lines.push_back(
+                {.name = ownSeat == Senate::kInAntechamber ? key_TakingRemovesHolder() : key_TakingSwapsSeats(),
+                 .sprite = "senate_shield_action_move"});
         if (holder && SenateStructure::canAttackNode(ownSeat, m_seat->nodeID))
-            lines << QVariantMap{
-                {"name", Text(key_AttackCostsBoth())},
-                {"value", Text(ShortenValString(std::min(client.senate.GetActiveGodPower(), holder->power)))}};
+            lines.push_back({.name = key_AttackCostsBoth(),
+                             .value = ShortenValString(std::min(client.senate.GetActiveGodPower(), holder->power)),
+                             .sprite = kPowerSprite});
         return;
     }
-    lines << QVariantMap{{"name", Text(whyOutOfReach(ownSeat, *m_seat))},
-                         {"mark", kTooLittle},
-                         {"isLink", ownSeat == Senate::kNotInSenate}};
+    ui::Fact& obstacle =
+        lines.emplace_back(ui::Fact{.sprite = kPowerSprite, .note = whyOutOfReach(ownSeat, *m_seat), .isBad = true});
+    if (ownSeat == Senate::kNotInSenate)
+        obstacle.onTap = [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); };
 }
 
 // ---- Actions

@@ -2,6 +2,7 @@
 
 #include "model/records/PoliticsCalls.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
 #include "ui/Steppers.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -29,8 +30,8 @@ private:
     void UpdatePlayerInfoCont();
     void askForHolder(int64_t userID);
     QVariantList costAndYields(bool isOwn) const;
-    QVariantList powers() const;
-    void addWaitOrObstacle(QVariantList& lines) const;
+    std::vector<ui::Fact> powers() const;
+    void addWaitOrObstacle(std::vector<ui::Fact>& lines) const;
     void AddButtons();
     /// `data`: the power that the player donates, or dataWithoutDonation().
     SenateActionParams makeRequest(SenateActions action, int data) const;
@@ -54,6 +55,7 @@ private:
     std::vector<ActionButton> m_actions;
     int m_maxDonationPossible = 0;  // the most power that the player can give to the holder
     ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
+    ui::Facts m_powers{root, "playerInfoCont/bottom/powers"};
     ui::LimitStepper m_donateStepper{root, "contDonate/Stepper"};
     Button m_donate{root, "contDonate/btnGive"};
 };

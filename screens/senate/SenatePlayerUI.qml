@@ -14,11 +14,8 @@ Fader {
     property int ringOfCircle: -1  // the seat's ring; -1 = it is in a chamber
     property var actions: []  // [{ name, sprite, face, hint, refused }]
     property var costAndYields: []  // [{ sprite, name, details, value, isBad }]
-    // [{ name, value, mark, hint, isLink, sprite }]; `mark`: 1 = enough power, -1 = too little, 0 = no comparison
-    property var powers: []
     property bool isDonating  // the player chooses the amount of a donation
     signal tapped(int index)  // index in `actions`, also of refused ones
-    signal linkTapped  // a line that leads to another panel was tapped
 
     anchors.fill: parent
 
@@ -51,6 +48,7 @@ Fader {
             power: panel.holder?.power ?? ""
             ring: panel.ringOfCircle
         }
+        // No Ring: at the screen's edge that moves its buttons, but these belong on the rim of the disc.
         Repeater {
             model: panel.actions
             Medal {
@@ -76,9 +74,7 @@ Fader {
         id: card
         objectName: "playerInfoCont"
         width: 500
-        readonly property int lineHeight: Style.isLow ? 42 : 50  // of a power
-        height: Math.max(yieldColumn.y + yieldColumn.height, person.y + person.height) + 60
-            + lineHeight * panel.powers.length
+        height: Math.max(yieldColumn.y + yieldColumn.height, person.y + person.height) + 60 + powers.height
         x: panel.isCardAtLeft ? Style.besideSenate + 36 : panel.rightX
         // The card stands beside the seat, but below the counters and above the buttons. In a low window it comes 20
         // pixels closer to the buttons, and covers the counters rather than the buttons. Its heading stays in sight.
@@ -183,66 +179,14 @@ Fader {
         }
         Sheet {
             objectName: "bottom"
-            visible: panel.powers.length
+            visible: powers.height
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
-            height: 10 + card.lineHeight * panel.powers.length
-            Column {
+            height: 10 + powers.height
+            Facts {
                 id: powers
-                anchors { fill: parent; topMargin: 5 }
-                Repeater {
-                    model: panel.powers
-                    Item {
-                        id: power
-                        required property var modelData
-                        readonly property color ink: modelData.mark > 0 ? Style.leaf
-                            : modelData.mark < 0 ? Style.clay
-                            : Style.ink
-                        width: powers.width
-                        height: card.lineHeight
-                        Hint { text: power.modelData.hint ?? "" }
-                        Tappable {
-                            objectName: "btnLead"
-                            anchors.fill: parent
-                            visible: !!power.modelData.isLink
-                            onClicked: panel.linkTapped()
-                        }
-                        Icon {
-                            anchors {
-                                right: parent.right
-                                rightMargin: 16
-                                verticalCenter: parent.verticalCenter
-                            }
-                            sprite: power.modelData.isLink ? "IcnRightTriangle" : ""
-                            tint: Style.clay
-                            size: 22
-                        }
-                        Icon {
-                            x: 14
-                            anchors.verticalCenter: parent.verticalCenter
-                            sprite: power.modelData.sprite ?? "IcnCrossedSwordsSENATE"
-                            tint: power.modelData.mark ? power.ink : Style.tyrian
-                            size: 28
-                        }
-                        Label {
-                            x: 56
-                            width: parent.width - (power.modelData.value ? 150 : 72)
-                            fontSizeMode: Text.HorizontalFit
-                            anchors.verticalCenter: parent.verticalCenter
-                            markup: power.modelData.name
-                            color: power.modelData.mark ? power.ink : Style.inkSoft
-                        }
-                        Strong {
-                            anchors {
-                                right: parent.right
-                                rightMargin: 16
-                                verticalCenter: parent.verticalCenter
-                            }
-                            markup: power.modelData.value ?? ""
-                            color: power.ink
-                            font.pixelSize: power.modelData.mark ? Style.heading : Style.body
-                        }
-                    }
-                }
+                objectName: "powers"
+                anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter }
+                lineHeight: Style.isLow ? 42 : 50
             }
         }
     }

@@ -109,10 +109,11 @@ void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwnSeat)
 void openSeat(ui::UICanvasManager& canvas, bool isTaken)
 {
     openHall(canvas);
-    int nodeID = SenateHall::kNoSeat;
-    for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwnSeat)))
-        if (bool(canvas.client.things.senate.find(seat->nodeID)) == isTaken) nodeID = seat->nodeID;
-    SenateHall::of(canvas)->select(nodeID);
+    const auto seats =
+        allWhere(SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwnSeat)), [&](const SenateNode* seat) {
+            return bool(canvas.client.things.senate.find(seat->nodeID)) == isTaken;
+        });
+    SenateHall::of(canvas)->select(seats.back()->nodeID);
 }
 
 }

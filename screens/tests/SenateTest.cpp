@@ -45,7 +45,13 @@ struct SenateScreens : testing::Test {
     }
 };
 
-/// Returns the name of a line on a seat's panel.
+/// Returns the lines about power on a seat's panel.
+QVariantList powersOn(const SenatePlayerUI& panel)
+{
+    return ui::Item(&panel.fader(), "playerInfoCont/bottom/powers").value("lines").toList();
+}
+
+/// Returns the name of such a line.
 QString nameOfLine(const QVariant& line) { return line.toMap()["name"].toString(); }
 
 /// One button opens and closes the gods' panel, also when it is tapped quickly.
@@ -170,7 +176,7 @@ TEST_F(SenateScreens, aHeldSeatRequiresMorePowerThanItsHolderHas)
     const auto& panel = desk.canvas.open<SenatePlayerUI>(kSecondSeat);
     EXPECT_EQ(panel.fader().property("holder").toMap()["god"].toInt(), toInt(SenateGods::none))
         << "an alliance without a house";
-    const QVariantList lines = panel.fader().property("powers").toList();
+    const QVariantList lines = powersOn(panel);
     const auto* powerLine = findIn(lines, ui::Text(Loc::Senate::key_PowerRequiredForSeat()), nameOfLine);
     ASSERT_TRUE(powerLine);
     EXPECT_EQ(powerLine->toMap()["value"].toInt(), power + 1);
@@ -188,7 +194,7 @@ TEST_F(SenateScreens, aHeldSeatTellsWhatBecomesOfItsHolder)
     client.scenes.OpenSenateScene();
     const auto tells = [&](const std::string& text) {
         const auto& panel = desk.canvas.open<SenatePlayerUI>(heldSeat);
-        return contains(panel.fader().property("powers").toList(), ui::Text(text), nameOfLine);
+        return contains(powersOn(panel), ui::Text(text), nameOfLine);
     };
     EXPECT_TRUE(tells(Loc::Senate::key_TakingRemovesHolder()));
     client.things.write([&](Things& things) { things.senate.takeSeat(kPlayerID, linkedSeat); });

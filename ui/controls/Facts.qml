@@ -1,9 +1,9 @@
 import QtQuick
 import Rome
 
-// Lines with picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, isBad, hint }]. `note`
+// Lines with picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, isBad, isGood, hint }]. `note`
 // stands beside the name, `next` is the value after a change, `god` shows the house's banner before the value. Note and
-// value are red if `isBad` is true. A line with `link` can be tapped. A line without name and picture continues the one
+// value are red if `isBad` is true, and the value green if `isGood` is. A line with `link` can be tapped. A line without name and picture continues the one
 // above.
 Column {
     id: facts
@@ -96,6 +96,7 @@ Column {
                         fontSizeMode: Text.HorizontalFit
                         markup: line.record.value ?? ""
                         color: line.record.isBad ? Style.clay
+                            : line.record.isGood ? Style.leaf
                             : line.record.link ? Style.tyrian
                             : facts.color
                         font.pixelSize: Style.body
