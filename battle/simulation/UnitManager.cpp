@@ -5,6 +5,7 @@
 #include "model/rules/TacticalPowers.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace battle {
 namespace {
@@ -12,6 +13,12 @@ namespace {
 constexpr int kShieldsAreReady = -1;  // a value of `shieldsUP`, which otherwise counts ticks
 constexpr int kMaxStartDelay = 5;     // ticks, exclusive
 constexpr int kAgeOfFirstOrder = 2;   // updates until a new cohort follows an existing deploy marker
+
+/// The IDs of a cohort's troops.
+auto membersOf(const unitBrain& brain)
+{
+    return brain.entities | std::views::filter([](int member) { return member != 0; });
+}
 
 }
 
@@ -51,8 +58,8 @@ void UnitManager::removeEntityFromUnit(int thisBrain, int thisEntity)
 
 bool UnitManager::isUnitActive(const unitBrain& brain) const
 {
-    return std::ranges::any_of(
-        brain.entities, [&](int member) { return member != 0 && battleParent.entityManager.isEntityAlive(member); });
+    return std::ranges::any_of(membersOf(brain),
+                               [&](int member) { return battleParent.entityManager.isEntityAlive(member); });
 }
 
 void UnitManager::updateBrains()
@@ -122,8 +129,8 @@ void UnitManager::calculateUnitPosition(unitBrain& brain)
     float maxY = 0;
     EntityManager& entities = battleParent.entityManager;
     const auto forEachMember = [&](auto&& visit) {
-        for (const int member : brain.entities)
-            if (member != 0 && !entities.isLinkedEntityDying(member)) visit(entities.entityList[member]);
+        for (const int member : membersOf(brain))
+            if (!entities.isLinkedEntityDying(member)) visit(entities.entityList[member]);
     };
     forEachMember([&](const entity& troop) {
         minX = std::min(minX, troop.x);
@@ -145,8 +152,7 @@ void UnitManager::unleashUnit(int thisBrain)
     unitBrain& brain = unitBrainList[thisBrain];
     if (!brain.inFormation) return;
     brain.inFormation = false;
-    for (const int member : brain.entities)
-        if (member != 0) battleParent.entityManager.unleashEntity(member);
+    for (const int member : membersOf(brain)) battleParent.entityManager.unleashEntity(member);
 }
 
 void UnitManager::deployAllUnits(int player, Cell target, int duration, eTacticalPowers deployType)
@@ -163,8 +169,8 @@ void UnitManager::deployUnit(int thisBrain, Cell target, int duration)
 {
     if (!onMap(target)) return;
     EntityManager& entities = battleParent.entityManager;
-    for (const int member : unitBrainList[thisBrain].entities) {
-        if (member == 0 || !entities.canDeploy(member)) continue;
+    for (const int member : membersOf(unitBrainList[thisBrain])) {
+        if (!entities.canDeploy(member)) continue;
         entities.preSetAsDeploying(member);
         if (entities.sendEntityTo(member, target, {.initialMove = true, .deployMove = true})) {
             entities.setEntityState(member, eStates::moveFreely);
@@ -178,14 +184,12 @@ void UnitManager::shieldsTriggered(int thisBrain)
     unitBrain& brain = unitBrainList[thisBrain];
     if (brain.shieldsUP != kShieldsAreReady) return;
     brain.shieldsUP = brain.shieldsDuration;
-    for (const int member : brain.entities)
-        if (member != 0) battleParent.entityManager.shieldsTriggered(member);
+    for (const int member : membersOf(brain)) battleParent.entityManager.shieldsTriggered(member);
 }
 
 void UnitManager::clearShields(const unitBrain& brain)
 {
-    for (const int member : brain.entities)
-        if (member != 0) battleParent.entityManager.entityList[member].shielded = kNoShields;
+    for (const int member : membersOf(brain)) battleParent.entityManager.entityList[member].shielded = kNoShields;
 }
 
 void UnitManager::praetorianRally(int thisBrain)
@@ -194,20 +198,18 @@ void UnitManager::praetorianRally(int thisBrain)
     if (brain.rallied) return;
     brain.rallied = true;
     // One troop is enough: its rally affects all troops around it.
-    if (auto* first = findWhere(brain.entities, [](int member) { return member != 0; }))
-        battleParent.entityManager.praetorianRally(*first);
+    if (auto members = membersOf(brain); !members.empty()) battleParent.entityManager.praetorianRally(members.front());
 }
 
 void UnitManager::clearKnifemanStatus(int thisBrain)
 {
-    for (const int member : unitBrainList[thisBrain].entities)
-        if (member != 0) battleParent.entityManager.entityList[member].knifemanTrigger = false;
+    for (const int member : membersOf(unitBrainList[thisBrain]))
+        battleParent.entityManager.entityList[member].knifemanTrigger = false;
 }
 
 void UnitManager::delayDefendersFromSearchingTarget(int thisBrain)
 {
-    for (const int member : unitBrainList[thisBrain].entities) {
-        if (member == 0) continue;
+    for (const int member : membersOf(unitBrainList[thisBrain])) {
         const eStates state = battleParent.entityManager.entityList[member].state;
         if (state == eStates::findEnemy || state == eStates::findBuilding)
             battleParent.entityManager.delayDefendersFromSearchingTarget(member);
@@ -229,15 +231,15 @@ const unitBrain* UnitManager::findCohort(int cohortID) const
 int UnitManager::countEntitiesInUnit(int cohortID) const
 {
     const unitBrain* brain = findCohort(cohortID);
-    return brain ? int(std::ranges::count_if(brain->entities, [](int member) { return member != 0; })) : 0;
+    return brain ? int(std::ranges::distance(membersOf(*brain))) : 0;
 }
 
 std::vector<int> UnitManager::getEntitiesInUnitDamages(int cohortID) const
 {
     std::vector<int> damages;
     if (const unitBrain* brain = findCohort(cohortID))
-        for (const int member : brain->entities)
-            if (member != 0) damages.push_back(kFullDamage - battleParent.entityManager.getHealthPercent(member));
+        for (const int member : membersOf(*brain))
+            damages.push_back(kFullDamage - battleParent.entityManager.getHealthPercent(member));
     return damages;
 }
 

@@ -2,10 +2,12 @@
 
 #include "client/battle/FortPlans.h"
 
+using Direction = LeftRightUpDownEnum;
+
 /// Returns the step to the next cell. Columns are counted from right to left.
-constexpr battle::Cell stepOf(LeftRightUpDownEnum direction)
+constexpr battle::Cell stepOf(Direction direction)
 {
-    using enum LeftRightUpDownEnum;
+    using enum Direction;
     switch (direction) {
     case left: return {1, 0};
     case right: return {-1, 0};
@@ -19,8 +21,6 @@ constexpr battle::Cell stepOf(LeftRightUpDownEnum direction)
 /// always shown at a valid place. A new wall can be extended to a rectangle of walls.
 class BattleFormationPlacementManager {
 public:
-    using Direction = LeftRightUpDownEnum;
-
     explicit BattleFormationPlacementManager(FortPlans& plans) : m_plans(plans) {}
 
     bool IsPlacing() const { return m_type != 0; }

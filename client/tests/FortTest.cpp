@@ -23,7 +23,6 @@ using battle::Cell;
 
 namespace {
 
-using Direction = LeftRightUpDownEnum;
 constexpr auto kTower = uint8_t(eBuildings::tower);
 constexpr auto kLegionaries = uint8_t(eTroopType::romanlegionary);
 

@@ -386,7 +386,6 @@ TEST(FortPlanning, aRunningRepairShowsItsProgressNotTheChosenPart)
 /// together.
 TEST(FortPlanning, anItemIsHitBesideItsArrows)
 {
-    using Direction = BattleUnderlayQuad::Direction;
     const BattleMapCreator emptyField;
     BattleMapView view(emptyField, {}, {}, nullptr);
     BattleUnderlayQuad quad;

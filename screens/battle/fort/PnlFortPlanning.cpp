@@ -400,7 +400,7 @@ void PnlFortPlanning::tap(QPointF pixel)
         return;
     }
     const auto arrow = m_field.arrowAt(pixel);
-    if (arrow.direction != LeftRightUpDownEnum::none) {
+    if (arrow.direction != Direction::none) {
         if (arrow.isDouble) {  // a tap extends the wall by one cell
             const Cell step = stepOf(arrow.direction);
             return m_placement.ExtendWallRect(arrow.direction, step.x + step.y);
@@ -422,7 +422,7 @@ bool PnlFortPlanning::beginDrag(QPointF pixel)
         m_dragOffset = m_lastDragCell - m_placement.lastGoodPos();
         m_wallDirection = arrow.direction;
         if (arrow.isDouble) m_drag = Drag::Wall;
-        else if (arrow.direction == LeftRightUpDownEnum::none && isPlacementAt(pixel)) m_drag = Drag::Object;
+        else if (arrow.direction == Direction::none && isPlacementAt(pixel)) m_drag = Drag::Object;
     }
     return m_drag != Drag::None;
 }

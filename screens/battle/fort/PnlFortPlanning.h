@@ -71,7 +71,7 @@ private:
 
     enum class Drag { None, Object, Wall, Flag };
     Drag m_drag = Drag::None;
-    LeftRightUpDownEnum m_wallDirection{};
+    Direction m_wallDirection{};
     battle::Cell m_lastDragCell;  // under the pointer at the last change
     battle::Cell m_dragOffset;    // offset from the dragged item to the pointer
 

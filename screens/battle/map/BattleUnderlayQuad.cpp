@@ -11,7 +11,7 @@ using engine::tint;
 
 namespace {
 
-QVector3D towards(LeftRightUpDownEnum direction)
+QVector3D towards(Direction direction)
 {
     const battle::Cell step = stepOf(direction);
     return QVector3D(float(step.x), float(step.y), 0);

@@ -7,8 +7,6 @@
 /// second arrow at each side, which extends them.
 class BattleUnderlayQuad {
 public:
-    using Direction = LeftRightUpDownEnum;
-
     /// `cell` is the item's cell with the lowest coordinates, `size` its length in cells, `reach` how far a wall
     /// extends.
     void place(battle::Cell cell, int size, const BattleFormationPlacementManager::WallRect& reach,
