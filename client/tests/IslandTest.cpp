@@ -110,14 +110,14 @@ struct Newcomer {
     }
     void clearScrub(int count)
     {
-        CreateWorkerCommandParams clear = CreateWorkerCommand::orderToClear({}, Commodities::scrub);
-        clear.ignoreRuinScrubStorage = true;
-        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::kNumTiles; ++clear.boxLocation)
-            if (client.check<CreateWorkerCommand>(clear) == kAccepted) {
-                client.act<CreateWorkerCommand>(clear);
-                player.update();
-                --count;
-            }
+        for (const IPoint tile : allTiles()) {
+            CreateWorkerCommandParams clear = CreateWorkerCommand::orderToClear(tile, Commodities::scrub);
+            clear.ignoreRuinScrubStorage = true;
+            if (count == 0 || client.check<CreateWorkerCommand>(clear) != kAccepted) continue;
+            client.act<CreateWorkerCommand>(clear);
+            player.update();
+            --count;
+        }
         EXPECT_EQ(count, 0) << "the tutorial needs more scrub than there is";
     }
     void marchTo(const Building& hut)

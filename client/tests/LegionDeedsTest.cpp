@@ -105,10 +105,12 @@ TEST_F(LegionDeedsTest, aLegionReadsWhyItCannotEnter)
 {
     using namespace Loc::Error;
     const auto findPlace = [this](auto isOfType, bool isOwn) {
-        for (const auto& [xyID, place] : world.map.mapData)
-            if (isOfType(place.shardID) && (world.places.ownerOf(place.shardID) == world.firstShardID()) == isOwn)
-                return place.shardID;
-        return int64_t{};
+        return listPlaces(world,
+                          [&](int64_t shardID) {
+                              return isOfType(shardID) &&
+                                     (world.places.ownerOf(shardID) == world.firstShardID()) == isOwn;
+                          })
+            .front();
     };
     const int64_t ownTown = findPlace(ShardIdentifier::isResourceShard, true);
     const int64_t otherTown = findPlace(ShardIdentifier::isResourceShard, false);
@@ -129,7 +131,6 @@ TEST_F(LegionDeedsTest, aLegionReadsWhyItCannotEnter)
     const MoveLegionParams enter{.legionID = citizen().legions.front().legionID,
                                  .targetShardID = MoveLegion::kEnterHere};
     for (const auto& [place, isHostile, fortHealth, text] : cases) {
-        ASSERT_GT(place, 0);
         changeLegion([&](Legion& legion) {
             standBefore(legion, place, world.now());
             legion.hostile = isHostile;

@@ -50,10 +50,11 @@ struct OneScholar : OnePlayer {
     /// Gives the player research points, and takes away the completed researches that aren't wanted.
     void prepareResearch(const std::function<bool(Researches)>& isWanted)
     {
-        citizen().rank = client.user.rank = 50;
-        std::erase_if(citizen().researches,
-                      [&](const ResearchItem& research) { return !isWanted(research.researchItem); });
-        client.user.researches = citizen().researches;
-        citizen().researchPoints = client.user.researchPoints = 5;
+        for (Player* player : bothRecords(citizen(), client)) {
+            player->rank = 50;
+            player->researchPoints = 5;
+            std::erase_if(player->researches,
+                          [&](const ResearchItem& research) { return !isWanted(research.researchItem); });
+        }
     }
 };

@@ -224,7 +224,7 @@ TEST_F(Politics, rankingsNameTheBestFirst)
     std::vector<std::string> names;
     LeaderboardManager& rankings = anna.client.leaderboards;
     rankings.getLeaderboard(LeaderboardTypes::Rank, anna.panel, [&](const auto& board) {
-        for (const auto& entry : board.entries) names.push_back(entry.name);
+        names = partOfEach(board.entries, [](const auto& entry) { return entry.name; });
     });
     anna.update();
     ASSERT_GE(names.size(), 2u);

@@ -43,7 +43,6 @@ struct StoryTest : testing::TestWithParam<Line> {
     FakeClock clock;
     std::unique_ptr<World> world;
     std::unique_ptr<LocalClient> anna;  // the player's client, which starts at the login screen
-    std::vector<ErrorCodes> refusals;
     std::mt19937 random{1};
     Researches startedResearch{};
 
@@ -79,10 +78,6 @@ struct StoryTest : testing::TestWithParam<Line> {
             case 2: answer.body.resize(answer.body.size() / 2); break;
             case 3: answer.body.clear(); break;
             }
-        };
-        anna->client.showError = [this](ErrorCodes code, const std::string&) {
-            constexpr int kLastConnectionError = 100;
-            if (toInt(code) > kLastConnectionError) refusals.push_back(code);
         };
         anna->client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
             if (closed) closed();
@@ -127,7 +122,7 @@ struct StoryTest : testing::TestWithParam<Line> {
             } while (clock.now % World::kCycle != 5s);  // the middle of a cycle
             wait(10s);                                  // until the next update has arrived
         }
-        ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
+        ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(anna->errors);
         ASSERT_TRUE(GetParam().answersPerLoss || anna->image() == serversCity().innerSpace)
             << goal << ": the client's image of the city differs from the server's";
     }
@@ -173,10 +168,10 @@ void StoryTest::buildRoadAndHouse()
         });
 
     // A deed that isn't allowed is refused without asking the server.
-    refusals.clear();
+    anna->errors.clear();
     const IPoint forum = clientsCity().findForumXYForUserID(citizen().userID);
     anna->client.act<PlaceBuilding>(placement(buildingTypes::Well, forum));
-    EXPECT_EQ(refusals.size(), 1u);
+    EXPECT_EQ(anna->errors.size(), 1u);
     EXPECT_FALSE(anna->http.deliver());
 }
 

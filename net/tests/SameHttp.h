@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Find.h"
 #include "net/Http.h"
 
 /// Gives the same answer to every request, immediately.
@@ -16,8 +17,7 @@ struct SameHttp : Http {
     /// Returns "-" if the last request didn't have this header.
     std::string header(std::string_view name) const
     {
-        for (const auto& [header, value] : last.headers)
-            if (header == name) return value;
-        return "-";
+        const auto* header = findIn(last.headers, name, &std::pair<std::string, std::string>::first);
+        return header ? header->second : "-";
     }
 };

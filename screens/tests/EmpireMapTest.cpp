@@ -124,10 +124,8 @@ struct EmpireMapTest : testing::Test {
     /// Returns the ID of a place on the map for which `isWanted` returns true.
     int64_t findPlace(const std::function<bool(const MapDefinitionData&)>& isWanted) const
     {
-        int64_t place = -1;
-        for (const auto& [xyID, node] : map->mapData)
-            if (isWanted(node)) place = node.shardID;
-        return place;
+        const auto* place = findWhere(map->mapData | std::views::values | std::views::reverse, isWanted);
+        return place ? place->shardID : -1;
     }
     static bool isSacredSpace(const MapDefinitionData& node)
     {
@@ -159,8 +157,9 @@ struct EmpireMapTest : testing::Test {
         city = findPlace([&](const MapDefinitionData& node) {
             return node.provinceID != map->feedInProvinceID && ShardIdentifier::IsPlayerCityType(node.type);
         });
-        for (const int64_t place : map->zoneLinkMap.getShardLinks(city))
-            if (ShardIdentifier::isResourceShard(place) || ShardIdentifier::isSettlement(place)) nearPlace = place;
+        nearPlace = allWhere(map->zoneLinkMap.getShardLinks(city), [](int64_t place) {
+                        return ShardIdentifier::isResourceShard(place) || ShardIdentifier::isSettlement(place);
+                    }).back();
         player->user.currentDisplayMapDefinition = player->user.currentMapDefinition = map;
         player->game.PlayingShardID = city;
         player->empire.init(map, city);
@@ -179,9 +178,10 @@ struct EmpireMapTest : testing::Test {
     /// Returns a town that isn't `nearPlace`.
     int64_t findOtherTown() const
     {
-        for (const VillageMapData& place : player->empire.places())
-            if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != nearPlace) return place.shardID;
-        return -1;
+        const auto* town = findWhere(player->empire.places(), [this](const VillageMapData& place) {
+            return ShardIdentifier::isResourceShard(place.shardID) && place.shardID != nearPlace;
+        });
+        return town ? town->shardID : -1;
     }
     /// Moves the player's legion to this place; -1 removes it from the map.
     void moveLegionTo(int64_t shardID)

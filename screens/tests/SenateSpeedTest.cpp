@@ -54,11 +54,10 @@ TEST(Speed, DISABLED_aFullSenate)
     HallView* view = nullptr;
     measure("senate: the hall opens", 1000, 1, [&] {
         desk.client.scenes.OpenSenateScene();
-        for (int attempts = 0; !view && attempts < 200; ++attempts) {
-            desk.client.update();
+        ASSERT_TRUE(waitFor(desk.client, [&] {
             view = desk.canvas.mapArea()->findChild<HallView*>();
-        }
-        ASSERT_TRUE(view);
+            return view != nullptr;
+        }));
         ASSERT_TRUE(waitForFrame());
     });
     ASSERT_TRUE(view);

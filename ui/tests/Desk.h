@@ -101,7 +101,7 @@ struct Desk {
     }
     static QPointF middleOf(const ui::Item& item)
     {
-        return item.get()->mapToScene(QPointF(item.get()->width() / 2, item.get()->height() / 2));
+        return item.get()->mapToScene(item.get()->boundingRect().center());
     }
     /// Creates an item from its QML text, beside the canvas.
     ui::Item add(const char* qml)

@@ -450,9 +450,9 @@ TEST_F(AllianceTest, aDuxWhoHasResignedIsNotElectedAgainAtOnce)
 
 TEST_F(AllianceTest, simulatedAlliancesAcceptPlayers)
 {
-    int32_t selectiveAllianceID = 0;
-    for (const Alliance& alliance : world.alliances.alliances)
-        if (alliance.entryRules == AllianceEntryRules::ApplyOnly) selectiveAllianceID = alliance.AllianceID;
+    const auto* selective = findIn(world.alliances.alliances, AllianceEntryRules::ApplyOnly, &Alliance::entryRules);
+    ASSERT_TRUE(selective);
+    const int32_t selectiveAllianceID = selective->AllianceID;
     EXPECT_EQ(world.alliances.alliances.size(), 19u) << "all belong to simulated citizens";
     EXPECT_EQ(join(anna, selectiveAllianceID).allianceAppliedTo, selectiveAllianceID);
     tickUntil(

@@ -34,10 +34,8 @@ struct BarbarianLandTest : TwoPlayers {
     {
         const std::vector<int64_t> places = listPlaces(world, isOfKind);
         const int ownProvince = world.map.provinceOf(shardID);
-        int64_t found = places.front();
-        for (const int64_t place : places)
-            if (world.map.provinceOf(place) == ownProvince) found = place;
-        return found;
+        const auto* near = findWhere(places, [&](int64_t place) { return world.map.provinceOf(place) == ownProvince; });
+        return near ? *near : places.front();
     }
     /// Lets the owner's legion enter the place before which it stands.
     MoveLegion_ReturnData enter(Visitor& owner)

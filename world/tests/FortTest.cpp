@@ -1,5 +1,6 @@
 #include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
+#include "client/tests/Battlefield.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/tests/TwoPlayers.h"
@@ -35,14 +36,9 @@ struct FortTest : TwoPlayers {
     {
         return *battle::findFort(owner.citizen(), shardID, forumOf(owner));
     }
-    /// Destroys every second item of the player's fort.
     void damageFort(const Visitor& owner)
     {
-        CityDefenseSetups_Forts& damaged = fortOf(owner);
-        battle::generateItemList(damaged);
-        for (size_t i = 1; i < damaged.itemList->size(); i += 2)
-            (*damaged.itemList)[i].damage.assign(kTroopsWithDamage, kFullDamage);
-        battle::packDamage(damaged);
+        destroyItems(fortOf(owner));
         showForts(world, owner.citizen(), shardID);
     }
 };

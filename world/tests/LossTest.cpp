@@ -243,9 +243,7 @@ TEST_F(LossTest, aPlayerWithAnUnreadableCityCanUseAnother)
     ship.Amount = 100;
     ship.ArrivalDate = world->now() + 15s;
     world->tick();
-    const std::string damage =
-        "DELETE FROM files WHERE path LIKE '/shards/base%' || " + std::to_string(damagedCity) + " || '%'";
-    world->database().run(damage.c_str());
+    world->database().run("DELETE FROM files WHERE path LIKE '/shards/base%' || ? || '%'", damagedCity);
     restart(loadEmpire());
     Visitor returning(*world);
     const auto entered = returning.logIn("Anna", "secret");
@@ -514,9 +512,7 @@ TEST_F(LossTest, citiesCanBeLoadedAfterANight)
 {
     restart(loadEmpire());
     Visitor anna(*world, "Anna");
-    std::vector<int64_t> cities;
-    for (const Place& place : world->places.places)
-        if (!place.residents.empty()) cities.push_back(place.shardID);
+    const auto cities = listPlaces(*world, [this](int64_t shardID) { return world->places.isInhabited(shardID); });
     const auto countWithoutUpdate = [&] {
         return std::ranges::count_if(cities, [&](int64_t shardID) {
             const GetInitialShardInfoParams visit{.thisShardID = shardID};

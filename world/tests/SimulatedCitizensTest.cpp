@@ -333,9 +333,9 @@ TEST_F(SimulatedCitizensTest, giveForPublicBuildings)
 {
     const auto levelOf = [&](int64_t cityShardID) { return getCityLevel(world.visit(cityShardID)->shard); };
     const int levelAtFirst = levelOf(world.firstShardID());
-    int64_t unopened = 0;
-    for (const Place& place : world.places.places)
-        if (!place.residents.empty() && !world.cities.isFounded(place.shardID)) unopened = place.shardID;
+    const int64_t unopened = listPlaces(world, [&](int64_t shardID) {
+                                 return world.places.isInhabited(shardID) && !world.cities.isFounded(shardID);
+                             }).back();
     EXPECT_EQ(world.places.at(unopened).cityLevel, levelAtFirst);
     for (int day = 0; day < 30; ++day) skipTime(world, 24h);
     EXPECT_GT(levelOf(world.firstShardID()), levelAtFirst);
