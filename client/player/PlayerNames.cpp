@@ -55,9 +55,8 @@ void PlayerNames::importShardShields(const std::vector<TISeals>& seals)
 
 int64_t PlayerNames::getUserIDFromUserName(std::string_view userName) const
 {
-    for (const auto& [userID, name] : m_names)
-        if (name == userName) return userID;
-    return -1;
+    const auto* user = findIn(m_names, userName, &std::pair<const int64_t, std::string>::second);
+    return user ? user->first : -1;
 }
 
 std::vector<PlayerNames::User> PlayerNames::FindUsersFromNameString(std::string_view nameStringTOLOWER) const

@@ -115,14 +115,11 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
     // The server sends the text of message 0. For numbers that the client doesn't know there is no text.
     constexpr int kLastKnownMessage = 3;
     if (worlds.messageid > kLastKnownMessage) return;
-    const std::string language = inSmallLetters(LocalizationManager::CurrentLanguageCode());
-    for (const ZelcorDowntimeMessages& message : elementsOf(worlds.messages)) {
-        if (inSmallLetters(message.lang) == language) {
-            m_downtimeMessage = message.message;
-            return;
-        }
-        if (inSmallLetters(message.lang) == "en") m_downtimeMessage = message.message;
-    }
+    const auto languageOf = [](const ZelcorDowntimeMessages& message) { return inSmallLetters(message.lang); };
+    const auto& messages = elementsOf(worlds.messages);
+    const auto* message = findIn(messages, inSmallLetters(LocalizationManager::CurrentLanguageCode()), languageOf);
+    if (!message) message = findIn(messages | std::views::reverse, std::string_view("en"), languageOf);
+    if (message) m_downtimeMessage = message->message;
 }
 
 void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool hasList)> then)

@@ -63,9 +63,9 @@ std::vector<BuildingUpgradeData> nextRankCosts(const Shard& shard, const Buildin
 /// The amount of a commodity that is missing for the next rank.
 int64_t missingAmount(const Shard& shard, const Building& building, Commodities commodity)
 {
-    for (const BuildingUpgradeData& cost : nextRankCosts(shard, building))
-        if (cost.commodity == commodity) return std::max<int64_t>(0, cost.needed - amountHeld(building, commodity));
-    return 0;
+    const auto costs = nextRankCosts(shard, building);
+    const auto* cost = findIn(costs, commodity, &BuildingUpgradeData::commodity);
+    return cost ? std::max<int64_t>(0, cost->needed - amountHeld(building, commodity)) : 0;
 }
 
 }

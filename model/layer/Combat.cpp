@@ -217,7 +217,6 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     // With ignoreDeadLegion, a dead legion counts as alive.
     const bool canFight = !isLegion(moving) || isAlive(moving) || ignoreDeadLegion;
     if (!canFight) return items;
-    const bool isSacred = isSacredSpaceShard(shard.ShardID);
     const IPoint position = tileOf(moving);
     const int limitedZone = getLegionZone(shard, position, attackCityMode);
     const int reach = moving.BlockingRadius();
@@ -226,9 +225,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
 
     forEachTileAround(position, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         const auto entity = entityOn(shard, tile);
-        // In a sacred space each legion is alone in its lane, and those in other lanes are no targets.
-        const bool isInOtherLane = isSacred && limitedZone != kAllZones && entity && isLegion(*entity);
-        if (entity && !isInOtherLane && canFightInZone(shard, moving, *entity, limitedZone) &&
+        if (entity && canFightInZone(shard, moving, *entity, limitedZone) &&
             isWithin(position, tile, std::max(reach, entity->BlockingRadius())))
             items.attackableEntities.push_back(*entity);
         const auto building = unseenBuildingOn(shard, tile, seen);

@@ -1,5 +1,6 @@
 #include "model/rules/ResearchPanel.h"
 
+#include "base/Find.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/Explorers.h"
@@ -27,9 +28,8 @@ const RuleTable<PanelRow> kRows("research-panel");
 
 std::vector<double> pillagedGoods(int level)
 {
-    std::vector<double> numbers;
-    for (const Commodities commodity : getCityAttackPillageCommodities(level)) numbers.push_back(toInt(commodity));
-    return numbers;
+    return partOfEach(getCityAttackPillageCommodities(level),
+                      [](Commodities commodity) { return double(toInt(commodity)); });
 }
 
 std::vector<double> valuesAt(Researches research, Shown shows, int researchLevel)

@@ -115,8 +115,8 @@ void addLegionCalls(CallTable& calls, World& world)
         City* city = world.city(request.thisShardID);
         if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
         raiseMissingLegions(citizen, city->shard);
-        for (const Legion& legion : citizen.legions)
-            if (legion.homeShard == request.thisShardID) reply.legion = legion;
+        const auto* newest = findIn(citizen.legions | std::views::reverse, request.thisShardID, &Legion::homeShard);
+        if (newest) reply.legion = *newest;
     });
 
     calls.on<LegionNamesParams>([&world](Citizen&, const auto& request, auto& reply) {

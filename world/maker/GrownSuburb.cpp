@@ -145,17 +145,16 @@ private:
     {
         const logicType rawMaterial = getPrimaryResourceBuildingLogic(type);
         int obstructed = 0;
-        for (int y = rect.y; y < rect.y + rect.height; ++y)
-            for (int x = rect.x; x < rect.x + rect.width; ++x) {
-                const Ground ground = groundAt({x, y});
-                const bool isOwn = movedID > 0 && ground.building == movedID;
-                const bool makesWay = ground.makesWay && isHouse(type);
-                const bool isFree = rawMaterial != logicType::Empty
-                                        ? ground.type == rawMaterial
-                                        : !ground.isKeptOpen && (isOpen(ground) || isOwn || makesWay);
-                if (!isFree) return -1;
-                obstructed += makesWay;
-            }
+        for (const IPoint tile : squareOf(rect.corner(), rect.width)) {
+            const Ground ground = groundAt(tile);
+            const bool isOwn = movedID > 0 && ground.building == movedID;
+            const bool makesWay = ground.makesWay && isHouse(type);
+            const bool isFree = rawMaterial != logicType::Empty
+                                    ? ground.type == rawMaterial
+                                    : !ground.isKeptOpen && (isOpen(ground) || isOwn || makesWay);
+            if (!isFree) return -1;
+            obstructed += makesWay;
+        }
         const TileRect onMap = suburbToMap(m_shard.ShardID, m_plot, rect);
         return rawMaterial == logicType::Empty || m_land.isDeposit(onMap.corner()) ? obstructed : -1;
     }

@@ -5,6 +5,8 @@
 #include "world/maker/CityMaker.h"
 #include "world/maker/MapSide.h"
 
+#include <array>
+
 namespace {
 
 constexpr int kLeftOfFirstSuburb = 8;
@@ -46,9 +48,9 @@ void plant(Land& land, int plot)
     const TileRect suburbOnMap = toMap(suburb);
     // While everything else grows, ground that must stay open is marked as Star, which finished cities don't have.
     std::vector<TileRect> openGrounds{toMap(kStartingGround)};
-    for (const TileRect& ground : kCampGrounds) openGrounds.push_back(toMap(ground));
+    append(openGrounds, partOfEach(kCampGrounds, toMap));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
-        for (const TileRect& ground : {kGuidesGround, kGuidesCampGround}) openGrounds.push_back(toMap(ground));
+        append(openGrounds, partOfEach(std::array{kGuidesGround, kGuidesCampGround}, toMap));
     suburbOnMap.forEachTile([&](IPoint tile) {
         if (shard.tile(tile).combat() != 0) openGrounds.push_back(tile);
     });

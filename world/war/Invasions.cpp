@@ -62,10 +62,8 @@ std::vector<int64_t> listTargets(const World& world, std::span<const int> provin
 
 int highestRankIn(const World& world, int64_t cityShardID)
 {
-    int rank = 1;
-    if (const Place* city = world.places.find(cityShardID))
-        for (const ShardOccupancyData& resident : city->residents) rank = std::max<int>(rank, resident.rank);
-    return rank;
+    const Place* city = world.places.find(cityShardID);
+    return city && !city->residents.empty() ? std::ranges::max(city->residents, {}, &ShardOccupancyData::rank).rank : 1;
 }
 
 /// Sets the number of armies and their strength: in the homeland by the highest rank of the owner's residents,

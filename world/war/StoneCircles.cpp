@@ -27,7 +27,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     if (!isBarbarianStrongholdShard(shardID)) return;
     const strongholdState formerState = place.state;
     if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;
-    else if (isMainStoneCircle(circle, shardID)) place.state = strongholdState::dominated;
+    else if (circle.IsGreaterStoneCircle()) place.state = strongholdState::dominated;
     planNextRaid(world, place, formerState);
 }
 
