@@ -9,15 +9,14 @@ WorldSpaceLabel::WorldSpaceLabel(QQuickItem* pin)
     if (auto* canvas = UICanvasManager::of(pin)) m_label = canvas->make("WorldLabel", pin);
 }
 
-void WorldSpaceLabel::FloatUp() const
+void WorldSpaceLabel::FloatUp(double rise, Seconds timeUntilFading, Seconds fadeTime) const
 {
     if (!m_label) return;
-    constexpr double kRise = 200;  // in units of the canvas
-    constexpr auto kFadeTime = 2s;
     constexpr auto kRiseTime = 4s;
     const double pixelsPerUnit = m_label.get()->scale();
-    const double top = m_label.get()->y() - kRise * pixelsPerUnit;
-    m_label.tween("opacity", 0, kFadeTime, {}, QEasingCurve::Linear);
+    const double top = m_label.get()->y() - rise * pixelsPerUnit;
+    m_label.after(timeUntilFading,
+                  [label = m_label, fadeTime] { label.tween("opacity", 0, fadeTime, {}, QEasingCurve::Linear); });
     m_label.tween("y", top, kRiseTime, [label = *this] { label.Dispose(); });
 }
 

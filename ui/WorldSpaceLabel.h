@@ -27,8 +27,8 @@ public:
 
     void FadeInCanvasGroup(Seconds duration) const { m_label.tween("opacity", 1, duration); }
     void FadeOutCanvasGroup(Seconds duration) const { m_label.tween("opacity", 0, duration); }
-    /// Lets the text rise and fade, and deletes it.
-    void FloatUp() const;
+    /// Lets the text rise for four seconds, in units of the canvas, and fade meanwhile. Then deletes it.
+    void FloatUp(double rise = 200, Seconds timeUntilFading = 0s, Seconds fadeTime = 2s) const;
     void Dispose() const;
 
     // Unused part of the agreed interface:

@@ -38,7 +38,7 @@ ui::Text hintOf(const ShardResources& owner, SenateGods house)
     std::string marks;
     if (owner.SR1_Status_IsLeader()) marks = Loc::General::key_PraefectusUrbis();
     else if (owner.isDeputy()) marks = Loc::General::key_Deputy();
-    if (isGod(house)) addPart(marks, "\n", getHouseNameFull(house));
+    if (house != SenateGods::none) addPart(marks, "\n", getHouseNameFull(house));
     if (HasProductionCardInPlay(owner)) addPart(marks, "\n", Loc::SuburbPanel::key_ProductionCardInPlay());
     return marks;
 }
@@ -231,12 +231,7 @@ void CityLabels::ShowMessage(const std::string& text, IPoint tile)
     const ui::WorldSpaceLabel message(m_message);
     message.SetMaxWidth(kWidestText);
     message.SetText(text);
-    // It rises for four seconds and fades in the last three.
-    for (QQuickItem* child : m_message->childItems()) {
-        const ui::Item label(child);
-        label.tween("y", child->y() - 50, 4s);
-        label.after(1s, [label] { label.tween("opacity", 0, 3s); });
-    }
+    message.FloatUp(/*rise=*/50, /*timeUntilFading=*/1s, /*fadeTime=*/3s);
     QTimer::singleShot(4s, m_message, &engine::MapPin::remove);
 }
 
