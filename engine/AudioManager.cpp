@@ -179,7 +179,7 @@ bool AudioManager::play(Voice& voice, const std::string& clip)
                     [this](QMediaPlayer::MediaStatus status) {
                         // Delayed: QMediaPlayer ignores a new source that is set within its own signal.
                         if (status == QMediaPlayer::EndOfMedia)
-                            QMetaObject::invokeMethod(this, &AudioManager::PlayRandomCityClip, Qt::QueuedConnection);
+                            QTimer::singleShot(0, this, &AudioManager::PlayRandomCityClip);
                     });
             stopWhenStuck(*voice.player);
         }

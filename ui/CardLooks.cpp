@@ -63,9 +63,9 @@ PackLook lookOf(CardPacksEnum pack)
         QColor glow;
     };
     static const Colour kColours[] = {
-        {CardPacksEnum::Random, "White", {131, 130, 131}},         {CardPacksEnum::Military, "Red", {170, 42, 52}},
-        {CardPacksEnum::SuperPremium, "Purple", {116, 38, 155}},   {CardPacksEnum::SuperRandom, "Blue", {46, 93, 183}},
-        {CardPacksEnum::UltimateRandom, "Orange", {189, 102, 26}}, {CardPacksEnum::Premium, "Black", {40, 39, 40}}};
+        {CardPacksEnum::Random, "White", "#838283"},          {CardPacksEnum::Military, "Red", "#aa2a34"},
+        {CardPacksEnum::SuperPremium, "Purple", "#74269b"},   {CardPacksEnum::SuperRandom, "Blue", "#2e5db7"},
+        {CardPacksEnum::UltimateRandom, "Orange", "#bd661a"}, {CardPacksEnum::Premium, "Black", "#282728"}};
     const auto* colour = findIn(kColours, pack, &Colour::pack);
     if (!colour) return {};
     return {GetCardPackName(pack), std::string("CardPacksSheet/cardPackAngle") + colour->nameInSprite, colour->glow};

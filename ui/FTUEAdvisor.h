@@ -1,8 +1,11 @@
 #pragma once
 
+#include "base/Find.h"
 #include "client/ClientEnums.h"
 #include "model/rules/CityEnums.h"
 #include "ui/Advisor.h"
+
+#include <array>
 
 namespace ui {
 
@@ -24,8 +27,7 @@ struct FTUEAdvisor : Kind<"finished()"> {
     {
         set("sprite", GetAdvisorSprite(message.advisor, message.mood));
         using enum Dircs;
-        for (const auto corner : {South, NE, SE, SW, NW})
-            if (corner == message.corner) set("corner", toInt(corner));
+        if (contains(std::array{South, NE, SE, SW, NW}, message.corner)) set("corner", toInt(message.corner));
         set("buttonText", message.button ? message.buttonText : Text());
         onTapped("buttonTapped()", message.button);
         on("finished()", message.afterText);

@@ -180,7 +180,7 @@ void PnlBuild::RefreshCurrentCategory()
     const int numHidden = menu->countHiddenBuildings(m_category);
     const std::string moreWithRank = fill(key_IncreaseRankToResearchMore(), {menu->heading(m_category)});
     std::string textWithoutCards;
-    const bool isTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
+    const bool isTown = ShardIdentifier::isResourceShard(client.game.PlayingShardID);
     if (entries.empty()) {
         if (isTown) textWithoutCards = key_ResourceShardNotClaimed();
         else if (m_swapFor) textWithoutCards = key_PlaceCapturedBuildingWarning();
@@ -208,7 +208,7 @@ std::string PnlBuild::townOwner() const
 
 void PnlBuild::showTabs(const BuildMenu& menu)
 {
-    if (ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID)) return m_tabs.Setup({});
+    if (ShardIdentifier::isResourceShard(client.game.PlayingShardID)) return m_tabs.Setup({});
     Categories topCategory = m_category;
     while (const auto higher = BuildMenu::parentOf(topCategory)) topCategory = *higher;
     std::vector<ui::TabSystem::Entry> tabs;
@@ -294,7 +294,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     if (note.empty()) note = buildingTime(entry);
     else if (!isLocked && !saysWhatATapDoes) note = ui::inRed(note);
     card.set("note", note);
-    const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
+    const bool isInTown = ShardIdentifier::isResourceShard(client.game.PlayingShardID);
     constexpr int kNewBuilding = 1;  // level
     card.setHint(entry.explanation.empty() ? getBuildingInformation(entry.type, kNewBuilding, isInTown)
                                            : entry.explanation);

@@ -44,7 +44,7 @@ PanelFrame {
         Rectangle {
             id: ground
             width: parent.width
-            height: panel.height < 800 ? 230 : 290
+            height: Style.isLow ? 230 : 290
             border { width: 2; color: Style.bronze }
             Landscape { anchors { fill: parent; margins: 2 } }
             Image {  // the building's shadow

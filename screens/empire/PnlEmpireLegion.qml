@@ -19,8 +19,8 @@ Fader {
     Item {
         visible: panel.isInSight
         x: ring.center.x
-        readonly property bool areButtonsAbove: ring.buttonsArea.y + ring.buttonsArea.height <= 0
-        readonly property real clearOfButtons: panel.height < 800 ? 100 : 130  // below all buttons
+        readonly property bool areButtonsAbove: ring.endOfButtonsY <= 0
+        readonly property real clearOfButtons: Style.isLow ? 100 : 130  // below all buttons
         y: ring.y + (areButtonsAbove ? 64 : clearOfButtons)
         MouseArea { anchors.fill: banner }  // keeps taps on the banner from the map
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }

@@ -19,7 +19,7 @@
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 
-#include <algorithm>
+#include <ranges>
 
 using namespace Loc::General;
 
@@ -42,10 +42,9 @@ QVariantMap pictureOf(const ZelcorEpochRewardBundle& bundle)
     QStringList packs;
     QStringList smallThings;
     QVariantList cards;
-    for (size_t i = 0; i < std::min(kMaxDrawn, reward.packs.size()); ++i)
-        packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
-    for (size_t i = 0; i < std::min(kMaxDrawn, reward.cards.size()); ++i)
-        cards << ui::valuesOf(cardRow(*getCardDefinition(reward.cards[i].card)));
+    for (const auto& pack : reward.packs | std::views::take(kMaxDrawn)) packs << ui::Text(ui::lookOf(pack.kind).sprite);
+    for (const auto& prize : reward.cards | std::views::take(kMaxDrawn))
+        cards << ui::valuesOf(cardRow(*getCardDefinition(prize.card)));
     if (bundle.cardPoints > 0) smallThings << "IcnCardPoints";
     if (!reward.toppers.empty()) smallThings << ui::Text(ui::GetSpriteFromToppersSheet(reward.toppers.front()));
     if (bundle.vavurod > 0) smallThings << "vevovo_medium_pile";

@@ -13,6 +13,8 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Login.h"
 
+#include <QTimer>
+
 namespace {
 
 /// The scene of the login panel.
@@ -31,11 +33,10 @@ struct SceneLogin : RScene {
         auto* panel = canvas.find<PnlLogin>();
         if (!panel) return;
         panel->FadeOutPanel();
-        // Queued, so that the next scene opens its panels first and the messages after a login lie above them.
+        // Delayed, so that the next scene opens its panels first and the messages after a login lie above them.
         // The player may only have gone from the list of worlds to the login form.
         if (canvas.client.session.isLoggedIn() && canvas.client.user.userID > 0)
-            QMetaObject::invokeMethod(&LoginServices::of(canvas), &LoginServices::QueueAfterLoginPanels,
-                                      Qt::QueuedConnection);
+            QTimer::singleShot(0, &LoginServices::of(canvas), &LoginServices::QueueAfterLoginPanels);
     }
     ui::UICanvasManager& canvas;
 };

@@ -56,10 +56,9 @@ void PnlCards::Init(CardCategories category, Action goBack, Action onLeave)
         onClose([this, onLeave = std::move(onLeave)] {
             if (!m_isGoingBack) onLeave();
         });
-    constexpr int64_t kLastFilter = toInt(ui::CardFilterTypes::Goods);
-    if (category == CardCategories::None)  // a group that another panel opens is shown whole
-        m_query.filter =
-            ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(kFilterSetting), 0, kLastFilter));
+    const auto stored = ui::CardFilterTypes(canvas.settings.number(kFilterSetting));
+    // A group that another panel opens is shown whole.
+    if (category == CardCategories::None && !nameOf(stored).empty()) m_query.filter = stored;
     setUpButtons();
     m_cards.setEmptyText(key_NoCardsHere());
     m_cards.onTap([this](const CardRow& row) {

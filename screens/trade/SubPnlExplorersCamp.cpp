@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/TopBar.h"
+#include "client/world/Game.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
@@ -84,7 +85,7 @@ void SubPnlExplorersCamp::UpdatePanel()
 
 void SubPnlExplorersCamp::UpdateRows()
 {
-    const int64_t cityShardID = client.shards.playingShard()->ShardID;
+    const int64_t cityShardID = client.game.PlayingShardID;
     std::vector<CollectorRow> rows;
     const auto addRow = [&rows]() -> CollectorRow& {
         CollectorRow& row = rows.emplace_back();
@@ -131,7 +132,7 @@ void SubPnlExplorersCamp::BuyExplorer()
             UpdatePanel();
         }));
     };
-    const int count = countCollectors(client.user, client.shards.playingShard()->ShardID);
+    const int count = countCollectors(client.user, client.game.PlayingShardID);
     const auto cost = int64_t(getMakeExplorerCoinCost(count));
     const std::string price = ui::exactAmountWithIcon(Commodities::fakeCoin, cost);
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),

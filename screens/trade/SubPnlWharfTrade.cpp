@@ -77,7 +77,7 @@ void SubPnlWharfTrade::showWharf()
     if (!wharves.empty()) canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding(tileOf(wharves.front()));
 }
 
-WharfTradeParams SubPnlWharfTrade::chosenOrder() const
+WharfTradeParams SubPnlWharfTrade::request() const
 {
     WharfTradeParams order{.commodity = m_trade.commodity(),
                            .amount = m_trade.tradeTrackBar.TradeValue(),
@@ -111,7 +111,7 @@ std::string SubPnlWharfTrade::whyNoTrade() const
 
 void SubPnlWharfTrade::showQuote()
 {
-    const WharfTradeParams order = chosenOrder();
+    const WharfTradeParams order = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
     if (!order.price) return m_trade.showNoTrade(whyNoTrade());
@@ -137,7 +137,7 @@ int64_t SubPnlWharfTrade::lostCoins(const WharfTradeParams& order, int64_t price
 
 void SubPnlWharfTrade::askAndTrade()
 {
-    const WharfTradeParams order = chosenOrder();
+    const WharfTradeParams order = request();
     const int64_t lost = lostCoins(order, order.price.value_or(0));
     if (lost < 1) return DoTrade(order);
     ui::CreateQuestionPanel(*this, ui::questionAboutLostGoods(Loc::Trade::key_WarningAboutLossOfSale(),

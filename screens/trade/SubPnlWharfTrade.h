@@ -28,7 +28,7 @@ private:
     void askAndTrade();
     void DoTrade(const WharfTradeParams& order);
     /// Returns the order for the chosen amount.
-    WharfTradeParams chosenOrder() const;
+    WharfTradeParams request() const;
     /// Returns nullptr until the prices are known.
     const Market* market() const;
 

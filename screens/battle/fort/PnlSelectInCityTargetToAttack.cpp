@@ -184,9 +184,7 @@ bool PnlSelectInCityTargetToAttack::needsChoice() const
 void PnlSelectInCityTargetToAttack::PopulateTargets()
 {
     if (m_choice.type == Invalid) return;
-    std::vector<CityAttackPlayerLine> lines;
-    for (const PreAttackInfoClient& target : m_targets) lines.push_back(lineOf(target));
-    m_lines.show(std::move(lines));
+    m_lines.show(partOfEach(m_targets, [this](const PreAttackInfoClient& target) { return lineOf(target); }));
     m_lines.choose(m_choice.targetUserID);
     m_info.setText(explainPrize());
     UpdateLaunchAttackButton();

@@ -26,8 +26,8 @@ QColor colourOf(CharacterLook::Band band)
     using enum CharacterLook::Band;
     switch (band) {
     case Barbarian: return Qt::black;
-    case Mine: return {255, 235, 4};
-    case Friend: return {0, 255, 0};
+    case Mine: return "#ffeb04";
+    case Friend: return Qt::green;
     case Enemy: break;
     }
     return Qt::red;
