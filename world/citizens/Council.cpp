@@ -74,6 +74,17 @@ const ShardResources* chooseLeader(const Turn& turn, const Shard& city, const st
     return best;
 }
 
+/// Returns whether these votes would give the candidate a lead that the leader's own votes could turn again on the same
+/// evening. Neighbours save such votes for some days, as the office would change hands every evening.
+bool isLeadNarrow(const Shard& city, const ShardResources& candidate, int votes)
+{
+    constexpr int kVotesOfThreeDays = 36;
+    const auto leader = getCityLeader(city);
+    if (!leader || leader->ID == candidate.ID) return false;
+    const int lead = candidate.SR2_CurrentVotes() + votes - leader->SR2_CurrentVotes();
+    return lead > 0 && lead < std::min(kVotesOfThreeDays, leader->SR2_CurrentVotes() / 4);
+}
+
 /// Returns whether the citizen supports an eviction: if a player wants it, and against another player only if the first
 /// one has done more for the city. A player's friend never helps to evict that player.
 bool supportsEviction(const Turn& turn, const Shard& city, const std::vector<int64_t>& voters, int64_t targetID)
@@ -150,8 +161,9 @@ void actInCity(Turn& turn)
     }
     recordActivity(turn.world, turn.citizen);
 
-    if (ownSlot->SR2_VotesToCast() > 0)
-        if (const ShardResources* candidate = chooseLeader(turn, city->shard, slots))
+    if (const int votes = ownSlot->SR2_VotesToCast(); votes > 0)
+        if (const ShardResources* candidate = chooseLeader(turn, city->shard, slots);
+            candidate && !isLeadNarrow(city->shard, *candidate, votes))
             turn.call(CastCityVoteParams{
                 .thisShardID = cityShardID, .slotID = candidate->ID, .targetUserID = candidate->SR8_UserID()});
     if (!ownSlot->HasAuthorityToEvictOtherPlayers()) return;

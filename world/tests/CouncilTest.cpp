@@ -182,6 +182,21 @@ TEST_F(CouncilTest, neighboursElectWhoDoesMostForTheCity)
     EXPECT_EQ(elect(), std::pair(20, 10)) << "also places and glory count, except for Bruno's friend";
 }
 
+/// Otherwise Anna would lose the office and win it back with her own votes every evening.
+TEST_F(CouncilTest, neighboursOnlyGiveTheOfficeToOthersByAClearLead)
+{
+    const int64_t brunosID = addDonor();
+    chooseFriends(brunosID);
+    makeLeader(city(), slotOf(anna.userID));
+    for (const auto& [votesOfEach, leaderID] : {std::pair(10, anna.userID), {60, brunosID}}) {
+        for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(int16_t(votesOfEach));
+        slotOf(anna.userID).set_SR2_CurrentVotes(200);
+        slotOf(brunosID).set_SR2_CurrentVotes(195);
+        tick(world, kEverybodysTurn);
+        EXPECT_EQ(getCityLeader(city())->SR8_UserID(), leaderID) << votesOfEach;
+    }
+}
+
 /// Missed votes are cast one after the other, so that Anna leads the city for a moment.
 TEST_F(CouncilTest, votesMissedInAnAbsenceOnlyReportTheirOutcome)
 {
