@@ -100,7 +100,7 @@ def carve_figures(model, number):
     count = 22
     for k in range(count):
         angle = (k + 0.5 + 0.15 * number) * math.tau / count
-        x, y = (RADIUS + 0.008) * math.cos(angle), (RADIUS + 0.008) * math.sin(angle)
+        x, y, _ = on_circle(RADIUS + 0.008, angle, 0)
         kind = (k * 7 + number * 3) % 5  # mixes the figures without chance
         is_tree = kind == 0
         has_shield = kind in (1, 3)

@@ -1,6 +1,7 @@
 """Rock in the landscape: low plateaus with turf (strongholds, sacred spaces) and the stone edge of the city's land."""
 import math
 from book import family
+from geometry import on_circle
 
 NUMBERS = {1: range(1, 5), 2: range(5, 9), 3: range(9, 13), 4: range(13, 17)}  # of the pictures, by size
 
@@ -87,11 +88,8 @@ def tor(model, size, h):
             angle = (k + 0.5 * (layer % 2) + model.random.uniform(-0.22, 0.22)) * math.tau / count
             distance = layer_radius - r * 0.55 + model.random.uniform(-0.05, 0.05) * size
             boulder_radius = r * model.random.uniform(0.78, 1.2)
-            x, y = distance * math.cos(angle), distance * math.sin(angle)
             model.ball(
-                x,
-                y,
-                z + boulder_radius * 0.30,
+                *on_circle(distance, angle, z + boulder_radius * 0.30),
                 boulder_radius,
                 "cliff",
                 flat=model.random.uniform(0.78, 1.05),

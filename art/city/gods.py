@@ -73,7 +73,7 @@ class God(Person):
         for k in range(46):  # locks over the crown and down the neck
             turn, z = k * GOLDEN_ANGLE, 1 - 1.05 * k / 46
             radius = math.sqrt(max(0, 1 - z * z))
-            x, y = radius * math.cos(turn), radius * math.sin(turn)
+            x, y, _ = on_circle(radius, turn, z)
             is_on_face = x > 0.42 and z < 0.62
             is_below_ear = x > -0.2 and z < -0.02
             if not is_on_face and not is_below_ear:

@@ -52,9 +52,7 @@ def stones(model, is_greater):
         is_missing = k == 3 and not is_greater
         if not is_missing:
             model.menhir(
-                r * math.cos(angle),
-                r * math.sin(angle),
-                height,
+                *on_circle(r, angle, height),
                 w=0.46 if is_greater else 0.36,
                 d=0.24,
                 turn=math.degrees(angle) + 90,
@@ -83,9 +81,7 @@ def circle(model, number):
     for k in range(16):
         angle, r = k * HEAP_ANGLE, model.random.uniform(1.6, 2.7)
         model.tuft(
-            r * math.cos(angle),
-            r * math.sin(angle),
-            model.random.uniform(0.10, 0.17),
+            *on_circle(r, angle, model.random.uniform(0.10, 0.17)),
             model.random.choice(("leaf", "dry", "flower") if k % 5 == 0 else ("leaf", "dry")),
         )
     for x, y in ((-2.5, 2.45), (2.5, 2.3), (-2.45, -2.4)):

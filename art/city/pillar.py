@@ -7,7 +7,7 @@ the statues stand for the game's worlds.  The game moves these ten by (-32, -39)
 """
 import math
 from book import sprite
-from geometry import around
+from geometry import around, on_circle
 
 DRUM_HEIGHT = 7 / 39.19  # 7 px on the screen, where a unit of height has 39.19 px
 PIVOT, WORLD_PIVOT = (0, 59), (-32, 20)
@@ -61,8 +61,7 @@ def drum(model, z, style, letter):
     if ornament == "rough":
         for k in range(9):
             angle = k * 0.7 + (0.35 if is_b else 0)
-            x, y = RADIUS * 0.93 * math.cos(angle), RADIUS * 0.93 * math.sin(angle)
-            model.box(x, y, z + 0.02, 0.10, 0.10, DRUM_HEIGHT - 0.04, shaft)
+            model.box(*on_circle(RADIUS * 0.93, angle, z + 0.02), 0.10, 0.10, DRUM_HEIGHT - 0.04, shaft)
     elif ornament == "plain":
         model.turned(0, 0, z, [(RADIUS + 0.008, 0), (RADIUS + 0.008, 0.016)], "stone", sides=32, shade=0.2)
     elif ornament == "ring":

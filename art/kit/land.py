@@ -352,7 +352,7 @@ class Land:
     def shield(self, x, z, colour="crimson", r=0.10):
         """A round shield, for use within on_wall()."""
         with self.at(x, -0.05, z):
-            ring = [(r * math.cos(k * math.tau / 12), 0, r * math.sin(k * math.tau / 12)) for k in range(12)]
+            ring = [(across, 0, up) for across, up in around(12, r)]
             self.mesh(colour, [(0, -0.04, 0)] + ring, [(0, k + 1, (k + 1) % 12 + 1) for k in range(12)], shade=0.5)
             self.ball(0, -0.04, 0, 0.028, "gold")
 

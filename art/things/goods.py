@@ -1,7 +1,7 @@
 """The goods of the empire that aren't eaten (see food.py), as cards, studies, reports and rewards show them."""
 import math
 from geometry import HEAP_ANGLE, on_circle
-from parts import jar, leaf
+from parts import hoop, jar, leaf
 from still import thing
 
 
@@ -130,8 +130,7 @@ def lead(model):
         0, -0.02, 0.22, [(0.20, 0), (0.24, 0.05), (0.24, 0.14), (0.15, 0.30), (0.05, 0.34)], "lead", sides=40, shade=0.6
     )
     with model.rotated(90, "X", (0, -0.02, 0.62)):
-        ring = [on_circle(0.09, k * 0.5236, 0.62, y=-0.02) for k in range(13)]  # once around in twelve steps
-        model.curve(ring, 0.022, "iron")
+        hoop(model, 0.09, 0.62, 0.022, "iron", y=-0.02, steps=12)
 
 
 @thing
@@ -457,7 +456,7 @@ def ivory_carvings(model):
 def jewellery(model):
     """A ring with its stone."""
     with model.rotated(76, "X", (0, 0, 0.30)):
-        model.curve([on_circle(0.40, k * math.tau / 40, 0.30) for k in range(41)], 0.062, "gold")
+        hoop(model, 0.40, 0.30, 0.062, "gold")
     model.turned(0, -0.02, 0.70, [(0.10, 0), (0.17, 0.06), (0.20, 0.14), (0.17, 0.15)], "gold", sides=6)
     gem = [(0.004, 0), (0.214, 0.20), (0.174, 0.30), (0.094, 0.34)]
     model.turned(0, -0.02, 0.74, gem, "garnet", sides=8, shade=0.5)

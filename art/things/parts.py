@@ -1,6 +1,6 @@
 """What several still lifes are made of."""
 import math
-from geometry import HEAP_ANGLE
+from geometry import HEAP_ANGLE, on_circle
 
 
 def leaf(model, x, y, z, length, turn, lift=25, surface="leaf", wide=0.42):
@@ -117,6 +117,12 @@ def chest_lid(model, wood, band):
             model.mesh(surface, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
     for x in (-0.52, 0.52):
         model.mesh(wood, [(x, *point) for point in arc(0.32)], [tuple(range(11))], shade=0.4)
+
+
+def hoop(model, r, z, thickness, surface, x=0, y=0, steps=40):
+    """A lying ring of metal round (x, y)."""
+    circle = [on_circle(r, k * math.tau / steps, z, x, y) for k in range(steps + 1)]
+    model.curve(circle, thickness, surface)
 
 
 def coins(model, x, y, z, count, spread):

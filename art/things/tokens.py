@@ -1,8 +1,8 @@
 """Packs of cards, aurei, the city's services, and things that stand for deeds."""
 import math
 import engines, kit
-from geometry import HEAP_ANGLE, around, on_circle
-from parts import card, case, chest_of, eagle, jar, leaf, wreath
+from geometry import HEAP_ANGLE, around
+from parts import card, case, chest_of, eagle, hoop, jar, leaf, wreath
 from still import thing
 
 kit.SURFACES.update(
@@ -445,8 +445,7 @@ def rings(model):
     for side in (1, -1):
         x = side * 0.26
         with model.rotated(side * 24, "Z", (x, 0, 0)), model.rotated(84, "X", (x, 0, 0)):
-            circle = [on_circle(0.40, k * math.tau / 44, 0, x) for k in range(45)]
-            model.curve(circle, 0.070, "gold" if side > 0 else "silver")
+            hoop(model, 0.40, 0, 0.070, "gold" if side > 0 else "silver", x, steps=44)
 
 
 @thing
@@ -493,7 +492,7 @@ def speech(model):
 def eye(model):
     """A seer's glass: a look at what others do."""
     with model.rotated(28, "Y"), model.rotated(76, "X", (0, 0, 0.25)):
-        model.curve([on_circle(0.42, k * math.tau / 40, 0.25) for k in range(41)], 0.065, "gold")
+        hoop(model, 0.42, 0.25, 0.065, "gold")
         model.turned(0, 0, 0.24, [(0.40, 0), (0.36, 0.05), (0.20, 0.085), (0.004, 0.10)], "glass", sides=50)
     with model.rotated(28, "Y"):
         model.pole((0, 0, -0.18), (0, 0, -0.28), 0.045, "gold")
