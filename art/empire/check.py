@@ -9,7 +9,7 @@ from shapely.ops import unary_union
 
 HERE = Path(__file__).parent
 sys.path.insert(0, str(HERE / "source"))
-from chart import MAP
+from chart import MAP, node_id
 from shapes import area
 
 faults = []
@@ -151,8 +151,8 @@ while waiting:  # one group of linked places after the other: the mainland and t
 # Shapes
 rings = defaultdict(list)  # (kind of owner, the owner's id) -> polygons
 total = defaultdict(float)  # area by kind of owner
-# The table names a node by its position in one number, a settlement by its ordinal
-position_of = {("node", node["x"] + node["y"] * 65536): (node["x"], node["y"]) for node in nodes}
+# The table names a settlement by its ordinal
+position_of = {("node", node_id(node["x"], node["y"])): (node["x"], node["y"]) for node in nodes}
 position_of.update(
     {("settlement", settlement["ordinal"]): (settlement["x"], settlement["y"]) for settlement in settlements}
 )

@@ -8,7 +8,7 @@ from PIL import Image, ImageDraw, ImageFilter, ImageFont
 
 HERE = Path(__file__).parent
 sys.path.insert(0, str(HERE / "source"))
-from chart import table
+from chart import node_id, table
 from labels import ARCHES, EM, SCALES, way_up
 
 FONT = "/usr/share/fonts/truetype/dejavu/DejaVuSerif-Bold.ttf"
@@ -105,9 +105,9 @@ class Chart:
                 points = [self.position(*point) for point in ring]
                 self.pen.polygon(points, fill="#9d9c88")
                 self.pen.line(points + points[:1], fill="#84836f", width=self.line_width(0.8))
-        # The shapes name a node by its position in one number, a settlement by its ordinal
+        # The shapes name a settlement by its ordinal
         province_of = {
-            **{("node", str(int(n["x"]) + int(n["y"]) * 65536)): n["province"] for n in table("nodes.tsv")},
+            **{("node", str(node_id(int(n["x"]), int(n["y"])))): n["province"] for n in table("nodes.tsv")},
             **{("settlement", s["ordinal"]): s["province"] for s in table("settlements.tsv")},
         }
         for shape, ring in self.shapes:

@@ -13,7 +13,7 @@ from shapely.ops import unary_union
 from shapely.prepared import prep
 
 from cells import COUNT, Ground, flow, middle
-from chart import HEIGHT, MAP, WIDTH, project, read_lines
+from chart import HEIGHT, MAP, WIDTH, node_id, project, read_lines
 from gazetteer import ISLAND, islands_worth_drawing, newcomers_island, read_gazetteer, read_land, settle_apart
 from labels import bend, label_at_sea, label_sea, place_label
 from roles import assign_commodities, assign_kinds, link, opening_rank, supply_newcomers
@@ -176,7 +176,7 @@ def write_shapes(places, zones, outlines, wild):
             of, number = "settlement", ordinal
             ordinal += 1
         else:
-            of, number = "node", place.x + place.y * 65536
+            of, number = "node", node_id(place.x, place.y)
         shapes += [(of, number, part, ring) for part, ring in enumerate(sorted(zones[k], key=area))]
     for k in range(len(wild)):
         rings = sorted(zones.get(owner_of_wild(k), []), key=area)
