@@ -14,6 +14,7 @@
 #include "model/records/BattleReport.h"
 #include "model/shard/Tiles.h"
 #include "world/citizens/Forces.h"
+#include "world/tests/CityAttack.h"
 #include "world/tests/Records.h"
 #include "world/tests/TwoPlayers.h"
 
@@ -67,13 +68,7 @@ struct FortTest : testing::Test, LegionAtCamp {
         attacker.coinBase = 100'000;
         Legion& legion = attacker.legions.front();
         const Building target = *city().getBuildingPtr(forumID);
-        legion.cityPlayerTarget = toInt(target.Player());
-        attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
-        ownSlot().set_SR5_Under_Attack_Timeout(city().gameTick() + 1h / 1ms);
-        ownSlot().set_SR5_Under_Attack_Attackable_Timeout(city().gameTick() + 10min / 1ms);
-        EPtr marker = *findMarker(city(), legion);
-        marker.set_E1_FriendToCity(false);
-        marker.set_E2_Player(PlayerID::Visitor);
+        beginAttackOn(target, city(), attacker, world);
         EXPECT_TRUE(moveWithinReach(city(), legion, tileOf(target)));
         bruno.client.game.PlayingShardID = world.firstShardID();
         provideScenes(bruno.client, {SceneKind::Battle});

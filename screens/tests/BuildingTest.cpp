@@ -76,7 +76,7 @@ struct BuildingFlow : PlayerAtDesk {
     }
 
     /// The player's slot on the server, with the goods.
-    ShardResources ownSlot() { return *world.firstCity().getUserShardResources(client.user.userID); }
+    ShardResources storeOnServer() { return *world.firstCity().getUserShardResources(client.user.userID); }
 
     /// The ring around the selected building.
     ui::Item ring() { return {&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring"}; }
@@ -110,7 +110,7 @@ struct BuildingFlow : PlayerAtDesk {
     int64_t addToVault(buildingTypes type, int level = 0)
     {
         TransientUserData& item = putIntoVault(citizen(), ItemCategory::TYPE_BUILDING, toInt(type), /*data=*/0, level);
-        item.cityID = ownSlot().SR1_CityID();
+        item.cityID = storeOnServer().SR1_CityID();
         client.user.vault.setTransientItems(citizen().transientItems);
         return item.ItemID;
     }
@@ -195,7 +195,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
 
     // The server refuses, since the wood is gone there. The well remains in the player's hand.
     ghost.SetMapPosition(tile);
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     const double wood = store.getCommodity(Commodities::Wood);
     store.setCommodity(Commodities::Wood, 0);
     press(kConfirm);
@@ -328,7 +328,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
     const auto priceOfRoad = [&] { return menu.GetBuildingItemWithType(buildingTypes::Road).value("price"); };
     const QVariant formerPrice = priceOfRoad();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, card);
-    ownSlot().setCommodity(Commodities::Stone, 0);
+    storeOnServer().setCommodity(Commodities::Stone, 0);
     tick();
     EXPECT_NE(priceOfRoad(), formerPrice);  // now in red, since the stone is gone
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, card);
@@ -337,14 +337,14 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheMenu)
 
 TEST_F(BuildingFlow, theMenuShowsTheBuildingTimeWithCardsInPlay)
 {
-    for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) ownSlot().setCommodity(goods, 100);
+    for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) storeOnServer().setCommodity(goods, 100);
     tick();
     const PnlBuild& menu = openMenu(BuildMenuCategories::military);
     const auto noteOfBarracks = [&] { return menu.GetBuildingItemWithType(buildingTypes::Barracks).value("note"); };
     const QVariant formerNote = noteOfBarracks();
-    ASSERT_TRUE(addCard(ownSlot(), {.startTick = world.firstCity().gameTick(),
-                                    .duration = 1h / 1ms,
-                                    .cardType = Cards::Building_Construction_Speed_Boost_Level_5}));
+    ASSERT_TRUE(addCard(storeOnServer(), {.startTick = world.firstCity().gameTick(),
+                                          .duration = 1h / 1ms,
+                                          .cardType = Cards::Building_Construction_Speed_Boost_Level_5}));
     tick();
     EXPECT_NE(noteOfBarracks(), formerNote);
 }
@@ -357,7 +357,7 @@ TEST_F(BuildingFlow, anUpdateDoesNotSwallowATapOnTheRing)
     QTest::qWait(600);  // until the ring has opened and the view rests
     const QPoint info = Desk::middleOf(ui::Item(ring(), "buttons/IcnInfo")).toPoint();
     QTest::mousePress(&desk->view, Qt::LeftButton, {}, info);
-    ownSlot().setCommodity(Commodities::Wood, 0);
+    storeOnServer().setCommodity(Commodities::Wood, 0);
     tick();  // the next level can't be paid any more
     QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, info);
     EXPECT_TRUE(desk->canvas.find<PnlBuildingSelectOptions>());
@@ -450,7 +450,7 @@ TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
     addBuilding(buildingTypes::Well, tile);
     const int id = shard().tile(tile).building();
     ASSERT_GT(id, 0);
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     for (const Commodities goods : getCombinedDisplayOrder()) store.setCommodity(goods, 1'000'000);
     tick();
 
@@ -493,7 +493,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 
 TEST_F(BuildingFlow, missingGoodsLeadToTheWharfThatSellsThem)
 {
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     store.setCommodity(Commodities::Wood, 0);
     const IPoint wharfTile(90, 40);
     addWharf(buildingTypes::Wharf_Wood, wharfTile).set_storedCommodities(100 * kTenthsPerUnit);
@@ -535,7 +535,7 @@ TEST_F(BuildingFlow, theTradePageFollowsTheChosenGoods)
 TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     store.setCommodity(Commodities::Wood, 60);
     tick();
     const ui::Item trade = openTrade({90, 40});
@@ -558,7 +558,7 @@ TEST_F(BuildingFlow, aSaleBeyondTheTreasurysCapIsConfirmed)
 TEST_F(BuildingFlow, nothingCoversTheSliderOfATradeOnAPhone)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    ownSlot().setCommodity(Commodities::Wood, 60);
+    storeOnServer().setCommodity(Commodities::Wood, 60);
     tick();
     const ui::Item trade = openTrade({90, 40});
     trade.set("note", ui::Text("Your commission: +1"));
@@ -580,7 +580,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
     addWharf(buildingTypes::Wharf_Stone, {95, 40});
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     tick();
     const ui::Item trade = openTrade({90, 40});
@@ -598,7 +598,7 @@ TEST_F(BuildingFlow, aLateAnswerKeepsTheAmountOfOtherGoods)
 TEST_F(BuildingFlow, aSmallerSaleIsReportedThoughThePageHasClosed)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     store.setCommodity(Commodities::Wood, 60);
     tick();
     setTreasury(/*isFull=*/false);
@@ -615,14 +615,14 @@ TEST_F(BuildingFlow, aSmallerSaleIsReportedThoughThePageHasClosed)
 TEST_F(BuildingFlow, aRefusedTradeIsNotOfferedAgainAtOnce)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    ownSlot().setCommodity(Commodities::Wood, 60);
+    storeOnServer().setCommodity(Commodities::Wood, 60);
     tick();
     setTreasury(/*isFull=*/false);
     const ui::Item trade = openTrade({90, 40});
     ui::TradeSliderControl(trade, "TradeSliderControl").SetToValue(20);
     const ui::Item button(trade, "btnDoTrade");
     EXPECT_EQ(button.value("reason").toString(), "");
-    ownSlot().setCommodity(Commodities::Wood, 0);
+    storeOnServer().setCommodity(Commodities::Wood, 0);
     ui::Button(button).press();
     for (int frame = 0; frame < 3; ++frame) player.update();
     EXPECT_EQ(button.value("reason").toString().toStdString(),
@@ -634,7 +634,7 @@ TEST_F(BuildingFlow, aRefusedTradeIsNotOfferedAgainAtOnce)
 TEST_F(BuildingFlow, anAmountIsOnlyMeantForTheChosenGoods)
 {
     addWharf(buildingTypes::Wharf_Wood, {90, 40});
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     for (const Commodities goods : {Commodities::Wood, Commodities::Stone}) store.setCommodity(goods, 60);
     for (const bool isTreasuryFull : {false, true}) {
         Building wharf = addWharf(buildingTypes::Wharf_Stone, {95, 40});
@@ -766,7 +766,7 @@ TEST_F(BuildingFlow, shipsAtSeaNeedRoomInTheWharves)
 TEST_F(BuildingFlow, onlyPlayersWhoCantChangeAWharfLaterAreWarned)
 {
     addWharf(buildingTypes::Wharf_Empty, {90, 40});
-    ShardResources slot = ownSlot();
+    ShardResources slot = storeOnServer();
     for (const bool isLeader : {false, true}) {
         slot.set_SR1_Status_IsLeader(isLeader);
         tick();
@@ -827,7 +827,7 @@ TEST_F(BuildingFlow, lossesByClearingScrubAreConfirmedOnce)
         city.tile(tile).set_type(logicType::Scrub);
         bushes.push_back(tile);
     }
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
     store.setCommodity(Commodities::Wood, 0);
     store.setCommodity(Commodities::Stone, cap);
@@ -927,7 +927,7 @@ TEST_F(BuildingFlow, aStoreThatTakesOnlyAPartSaysSo)
     addBuilding(buildingTypes::Well, tile);
     Shard& city = world.firstCity();
     Building well = *buildingOn(city, tile);
-    ShardResources store = ownSlot();
+    ShardResources store = storeOnServer();
     const double cap = GetCommodityStorageCap(city, client.user, Commodities::Water);
     const auto isShown = [&](const std::string& text) {
         const QList<QQuickItem*> items = map->view().findChildren<QQuickItem*>();

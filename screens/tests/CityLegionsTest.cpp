@@ -481,7 +481,7 @@ TEST_F(Campaign, aMarchThatEndsForLackOfPointsSaysSo)
 {
     const IPoint home = tileOf(marker());
     // As a visitor, the player pays for each march.
-    shard().getUserShardResources(client.user.userID)->set_SR8_UserID(client.user.userID + 1);
+    ownSlot().set_SR8_UserID(client.user.userID + 1);
     shownMarker().set_E2_Player(PlayerID::Visitor);
     client.user.spendCommandPoints(client.user.CommandPoints() - 2.5);
     lookAt(home);

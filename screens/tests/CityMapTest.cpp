@@ -4,7 +4,6 @@
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/SuburbPanel.h"
-#include "model/city/PlayerInSlot.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityLabels.h"
@@ -23,6 +22,7 @@
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Scenes.h"
+#include "world/tests/CityAttack.h"
 #include "world/tests/Empire.h"
 #include "world/war/Legions.h"
 
@@ -187,9 +187,7 @@ TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
     Legion& legion = attacker.legions.front();
     const IPoint gate = getCityEntryExitLocation(forum, /*archLocation=*/false);
     ASSERT_TRUE(leadIn(attacker, legion, city, gate, PlayerID::Visitor));
-    findMarker(city, legion)->set_E1_FriendToCity(false);
-    legion.cityPlayerTarget = toInt(forum.Player());
-    attacker.cityAttacks.push_back({.legionID = legion.legionID, .ends = world.now() + 1h});
+    beginAttackOn(forum, city, attacker, world);
 
     FullDesk desk(&client);
     collectErrors(client, anna.errors);
@@ -206,8 +204,6 @@ TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
 
     // On the attacker's turn a label marks the forum. It makes room for the price of sending the legion there.
     ShardResources suburb = *city.getShardResourcePtr(forum.buildingID);
-    suburb.set_SR5_Under_Attack_Attackable_Timeout(city.gameTick() + 1h / 1ms);
-    tick(20s);
     const std::string goal = fill(Loc::Battles::key_BeatTheForum(), {escaped(suburb.SR80_Username())});
     const auto isForumMarked = [&] {
         map.legions().update();
@@ -223,7 +219,6 @@ TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
     suburb.set_SR5_Under_Attack_Attackable_Timeout(0);
 
     // Once the time to attack is over, moving closer doesn't help.
-    city.getShardResourcePtr(forum.buildingID)->set_SR5_Under_Attack_Timeout(city.gameTick() + 1h / 1ms);
     tick(20s);
     tapForum();
     EXPECT_EQ(messageText(desk.canvas), Loc::Battles::key_CityStrikesBack());

@@ -21,6 +21,7 @@
 #include "ui/tests/Messages.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
+#include "world/tests/Empire.h"
 
 #include <gmock/gmock.h>
 
@@ -378,11 +379,7 @@ TEST_F(CommsTest, aLetterToAnAllianceGoesToNoOther)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
     const auto joinNewAlliance = [&](const std::string& name) {
-        world.alliances.leave(client.user.userID, world.now());
-        const int32_t id = world.alliances.create(name).AllianceID;
-        for (const int64_t member : {client.user.userID, bruno.client.user.userID})
-            world.alliances.join(id, member, /*rank=*/1, world.now());
-        client.alliance.setUserAlliance(*world.alliances.find(id));
+        client.alliance.setUserAlliance(foundAlliance(world, name, {client.user.userID, bruno.client.user.userID}));
     };
     joinNewAlliance("Friends of Vesta");
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::compose);
@@ -405,11 +402,9 @@ TEST_F(CommsTest, aLetterToAnAllianceGoesToNoOther)
 TEST_F(CommsTest, aDraftForTheFormerHouseGoesToNoOther)
 {
     const LocalPlayer bruno(world, clock, "Bruno");
-    Alliance& alliance = world.alliances.create("Friends of Vesta");
-    for (const int64_t member : {client.user.userID, bruno.client.user.userID})
-        world.alliances.join(alliance.AllianceID, member, /*rank=*/1, world.now());
+    Alliance& alliance = foundAlliance(world, "Friends of Vesta", {client.user.userID, bruno.client.user.userID});
     const auto moveTo = [&](SenateGods house) {
-        alliance.HouseID = houseIDOf(house);
+        world.alliances.joinHouse(alliance, house, world.now());
         alliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
         client.alliance.setUserAlliance(alliance);
     };

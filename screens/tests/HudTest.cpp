@@ -209,8 +209,7 @@ TEST_F(HudDisplay, thePriestessKnowsAboutNewCollections)
     const ui::Item claim(page, "btnClaimReward");
     ASSERT_TRUE(claim.isShown());
     EXPECT_FALSE(claim.get()->isEnabled());
-    ShardResources ownSlot = *shard().getUserShardResources(client.user.userID);
-    ownSlot.set_SR4_YesterdaysFormerCollectionData(30);
+    ownSlot().set_SR4_YesterdaysFormerCollectionData(30);
     EXPECT_TRUE(waitFor([&] { return claim.get()->isEnabled(); }));
     EXPECT_EQ(page.value("cargoes").toInt(), 30);
 }
@@ -245,9 +244,7 @@ TEST_F(HudDisplay, asksBeforeAPrizePlaysACard)
 TEST_F(HudDisplay, asksAboutACardAfterTheLossOfGoods)
 {
     const ui::Item next(&desk->canvas.find<PnlQuests>()->fader(), "nextQuest");
-    const Shard& city = shard();
-    ShardResources store = *city.getUserShardResources(client.user.userID);
-    store.setCommodity(Commodities::Water, GetCommodityStorageCap(city, client.user, Commodities::Water));
+    ownSlot().setCommodity(Commodities::Water, GetCommodityStorageCap(shard(), client.user, Commodities::Water));
     client.user.quests = {};
     client.user.quests.branchCombat = {{.stageName = Quest_Stage_Name::Destroy_Barb_Huts_2, .data = 2}};
     ASSERT_TRUE(waitFor([&] { return next.isShown() && next.value("quest").toMap()["isDone"].toBool(); }));
@@ -380,12 +377,10 @@ TEST_F(HudDisplay, newsOfASuburbThatIsNotShownNamesIt)
 
 TEST_F(HudDisplay, saysWhenAnAttackOnTheSuburbIsOver)
 {
-    Shard& city = shard();
-    ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
-    ownSlot.set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
+    ownSlot().set_SR5_Under_Attack_Timeout(shard().gameTick() + 10min / 1ms);
     ASSERT_TRUE(waitFor([&] { return isWarned(); }));
     EXPECT_EQ(messageText(desk->canvas), "");
-    ownSlot.set_SR5_Under_Attack_Timeout(0);
+    ownSlot().set_SR5_Under_Attack_Timeout(0);
     EXPECT_TRUE(waitFor([&] { return messageText(desk->canvas) != "" && !isWarned(); }));
 }
 
@@ -396,7 +391,7 @@ TEST_F(HudDisplay, onAPhoneAnAlarmLeavesRoomForTheRingOfTheDocks)
     Land(world.firstCity(), /*seed=*/0).build(buildingTypes::Docks, kPlace, /*rank=*/1);
     tick();
     Shard& city = shard();
-    city.getUserShardResources(client.user.userID)->set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
+    ownSlot().set_SR5_Under_Attack_Timeout(city.gameTick() + 10min / 1ms);
     ASSERT_TRUE(waitFor([&] { return isWarned(); }));
     CityMapView& map = CityMap::of(desk->canvas)->view();
     map.moveCamera().jumpTo({worldOf(kPlace), map.camera().nearest});

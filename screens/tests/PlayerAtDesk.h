@@ -27,6 +27,8 @@ struct PlayerAtDesk : testing::Test {
     Citizen& citizen() { return player.citizen(); }
     /// The city as the client shows it.
     Shard& shard() { return *client.shards.playingShard(); }
+    /// The player's slot in it.
+    ShardResources ownSlot() { return *shard().getUserShardResources(client.user.userID); }
     /// Lets the server publish the city with all changes, and the player receive it.
     void tick(DateTime::Duration time = World::kCycle) { ::tick(world, clock, player, time); }
     /// Tells the client that the player lives in the city, and opens it.

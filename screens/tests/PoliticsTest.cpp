@@ -55,26 +55,25 @@ TEST_F(CouncilPanel, warnsALeaderWhoVotesForTheSuccessor)
     tick();
     openHome();
     Shard& city = shard();
-    ShardResources ownSlot = *city.getUserShardResources(client.user.userID);
     ShardResources rival = *city.getUserShardResources(bruno.client.user.userID);
     const auto reasonOfVote = [&] {
         const std::vector<CitizenRow> rows = citizenRows(client, city);
         return findIn(rows, bruno.client.user.userID, &CitizenRow::id)->buttons.back().reason;
     };
-    ownSlot.set_SR2_VotesToCast(7);
+    ownSlot().set_SR2_VotesToCast(7);
     client.user.rank = 19;  // low ranks can't vote
     EXPECT_EQ(reasonOfVote(), Loc::General::key_InsufficientRank());
     EXPECT_EQ(votesToCast(client.user, city), 0);
     client.user.rank = 20;
     EXPECT_EQ(votesToCast(client.user, city), 7);
-    ownSlot.set_SR2_VotesToCast(0);
+    ownSlot().set_SR2_VotesToCast(0);
     EXPECT_EQ(reasonOfVote(), Loc::General::key_InsufficientVotes());
-    makeLeader(city, ownSlot);
+    makeLeader(city, ownSlot());
     rival.set_SR2_CurrentVotes(95);
     const ui::Item citizens(&desk->canvas.open<PnlCityLeaderVoting>(false).fader(), "mainPanel/Content/CitizensPanel");
     const auto questionFor = [&](int ownVotes, int votesToCast) {
-        ownSlot.set_SR2_CurrentVotes(int16_t(ownVotes));
-        ownSlot.set_SR2_VotesToCast(int16_t(votesToCast));
+        ownSlot().set_SR2_CurrentVotes(int16_t(ownVotes));
+        ownSlot().set_SR2_VotesToCast(int16_t(votesToCast));
         const std::vector<CitizenRow> rows = citizenRows(client, city);
         const int row = indexIn(rows, bruno.client.user.userID, &CitizenRow::id);
         const ui::Rows<CitizenRow> list(citizens, "rows");
@@ -121,8 +120,7 @@ TEST_F(CouncilPanel, tellsALeaderWhoResignsWhetherAnybodyFollows)
 TEST_F(CouncilPanel, reportsFullGloryOnceAHouseCanGetSome)
 {
     openHome();
-    ShardResources ownSlot = *shard().getUserShardResources(client.user.userID);
-    makeLeader(shard(), ownSlot);
+    makeLeader(shard(), ownSlot());
     client.things.places.at(shard().ShardID).glory = getGloryCap(shard());
     const auto message = [&] {
         client.notices.changed(Topic::City);
@@ -134,7 +132,7 @@ TEST_F(CouncilPanel, reportsFullGloryOnceAHouseCanGetSome)
     EXPECT_EQ(message(), "");
     const Alliance alliance{.AllianceID = 1, .HouseID = toInt(SenateGods::Mars)};
     client.things.alliances.alliances.push_back(alliance);
-    ownSlot.set_SR4_AllianceID(alliance.AllianceID);
+    ownSlot().set_SR4_AllianceID(alliance.AllianceID);
     EXPECT_EQ(message(), Loc::AlliancesPanel::key_GloryStoreIsFull());
 }
 
@@ -420,7 +418,7 @@ TEST_F(AlliancesPanel, warnsAMemberWithoutWhomTheAllianceLosesItsHouse)
     EXPECT_THAT(allianceBox(client, ownAlliance).note, HasSubstr(loss));
     const std::string week = Loc::AlliancesPanel::key_WeekBeginsAnew();  // in the next alliance
     EXPECT_THAT(warning(6), testing::AllOf(Not(HasSubstr(loss)), HasSubstr(week)));
-    makeLeader(shard(), *shard().getUserShardResources(client.user.userID));
+    makeLeader(shard(), ownSlot());
     EXPECT_THAT(warning(6), HasSubstr(Loc::AlliancesPanel::key_CityLeavesHouseToo()));
 }
 

@@ -155,10 +155,9 @@ TEST_F(AllianceTest, aRepeatedLetterReachesNewMembers)
 TEST_F(AllianceTest, aPrincepsWhoLosesAVoteCanLoseTheOffice)
 {
     for (const bool hasLeft : {true, false}) {
-        const int32_t allianceID = world.alliances.create("Friends of Vesta").AllianceID;
         const int64_t supporterID = world.citizens.simulatedIDs().front();
-        for (const int64_t userID : {anna.userID, bruno.userID, carla.userID, supporterID})
-            world.alliances.join(allianceID, userID, /*rank=*/1, world.now());
+        const std::vector<int64_t> members{anna.userID, bruno.userID, carla.userID, supporterID};
+        const int32_t allianceID = foundAlliance(world, "Friends of Vesta", members).AllianceID;
         const auto vote = [&](int64_t voter, int64_t target) {
             const CastPrincepsVoteParams request{.allianceID = allianceID, .targetUserID = target};
             CastPrincepsVote::grant(world.alliances, *world.citizens.find(voter), request);

@@ -32,11 +32,16 @@ namespace {
 
 /// Anna among simulated neighbours, one of whom is her friend, and another her rival.
 struct CompanionsTest : testing::Test, OneVisitor {
-    /// Lets days pass without a server, then an hour in which Anna plays, or less when `isReached` returns true.
-    bool playAfter(int days, const std::function<bool()>& isReached)
+    /// Lets days pass without a server before Anna comes back.
+    void returnAfter(int days)
     {
         skipTime(world, days * 24h);
         anna.logIn("Anna", "secret");
+    }
+    /// The same, then an hour in which Anna plays, or less when `isReached` returns true.
+    bool playAfter(int days, const std::function<bool()>& isReached)
+    {
+        returnAfter(days);
         return play(1h, isReached);
     }
     /// Lets Anna play for some time, or less when `isReached` returns true.
@@ -97,8 +102,7 @@ TEST_F(CompanionsTest, aFriendAdvisesWhatAnnaCanDo)
     playAfter(2, [] { return false; });  // the rival comes first
     ASSERT_TRUE(playAfter(1, [&] { return hasLetter("FriendHello"); }));
     const auto passWeekUntil = [&](const std::string& occasion) {
-        skipTime(world, 7 * 24h);
-        anna.logIn("Anna", "secret");
+        returnAfter(/*days=*/7);
         makeLeader(city(), *city().getUserShardResources(anna.userID));  // lost in the absence
         citizen().imperialPointsBase = citizen().imperialPointsCap = 20;
         const std::vector<int64_t> places = world.places.ownedBy(world.firstShardID());
@@ -207,16 +211,14 @@ TEST_F(CompanionsTest, theFriendAndTheRivalSpeakAboutTheCitysNewLeader)
                  {anna.userID, "RivalOutvoted", rivalID}};
     int16_t votes = 0;
     for (const auto& [leader, occasion, speaker] : cases) {
-        skipTime(world, 2 * 24h);
-        anna.logIn("Anna", "secret");
+        returnAfter(/*days=*/2);
         ShardResources slot = *city().getUserShardResources(leader);
         slot.set_SR2_CurrentVotes(votes += 10'000);
         makeLeader(city(), slot);
         EXPECT_TRUE(play(1h, [&] { return hasLine(occasion, speaker); })) << occasion;
     }
     // Anna loses the office overnight and wins it back, which is no news to her.
-    skipTime(world, 2 * 24h);
-    anna.logIn("Anna", "secret");
+    returnAfter(/*days=*/2);
     for (const int64_t leader : {rivalID, anna.userID}) makeLeader(city(), *city().getUserShardResources(leader));
     EXPECT_FALSE(play(1h, [&] {
         return std::ranges::any_of(world.places.at(world.firstShardID()).residents,
@@ -235,8 +237,7 @@ TEST_F(CompanionsTest, theRivalSpeaksAboutAnnasOfficeBeforeOthersHaveOtherNews)
     report.reportType = ReportTypes::Village_Claim_Attack_Success;
     report.shardID = world.places.ownedBy(world.firstShardID()).front();
     world.reports.write(citizen(), report, world.now() + 47h);
-    skipTime(world, 2 * 24h);
-    anna.logIn("Anna", "secret");
+    returnAfter(/*days=*/2);
     const std::vector<int64_t> citizenIDs = world.citizens.simulatedIDs();
     const auto rival = std::ranges::find(citizenIDs, citizen().companions.rivalID);
     world.simulatedCitizens.nextTurn = int32_t(rival - citizenIDs.begin()) + 1;  // the rival would be the last
@@ -287,8 +288,7 @@ TEST_F(CompanionsTest, aFriendAdvisesAboutSimulatedRobbersOnly)
         Report robbery;
         robbery.reportType = ReportTypes::CityAttack_PillageCommodities_Stolen;
         robbery.otherUserID = robberID;
-        skipTime(world, 24h);
-        anna.logIn("Anna", "secret");
+        returnAfter(/*days=*/1);
         world.reports.write(citizen(), robbery, world.now());
         anna.call(
             SendShardChatParams{.thisShardID = world.firstShardID(), .body = "What now, " + neighbour.userName + "?"});

@@ -9,6 +9,7 @@
 #include "model/rules/TradeRules.h"
 #include "world/citizens/Forces.h"
 #include "world/homes/Newcomers.h"
+#include "world/politics/Membership.h"
 #include "world/tests/Records.h"
 #include "world/tests/Time.h"
 #include "world/tests/Visitor.h"
@@ -63,6 +64,14 @@ inline int64_t findForeignCity(const World& world)
         if (!place.residents.empty() && place.shardID != world.firstShardID()) foreignCity = place.shardID;
     EXPECT_TRUE(foreignCity) << "there are simulated citizens in other cities";
     return foreignCity;
+}
+
+/// Founds an alliance of these players, the princeps first.
+inline Alliance& foundAlliance(World& world, const std::string& name, const std::vector<int64_t>& members)
+{
+    const int32_t id = world.alliances.create(name).AllianceID;
+    for (const int64_t userID : members) setAlliance(world, *world.citizens.find(userID), id);
+    return *world.alliances.find(id);
 }
 
 /// Opens the newest file about the empire. Its number is one below that of the latest update.

@@ -219,7 +219,7 @@ TEST_F(TradeTest, aHouseCanCloseItsCapitals)
 
     // Anna's city owns the capital, but her alliance belongs to no house yet.
     for (const auto& [princeps, name] : {std::pair(&anna, "Friends of Vesta"), {&bruno, "Friends of Ceres"}})
-        world.alliances.join(world.alliances.create(name).AllianceID, princeps->userID, /*rank=*/50, world.now());
+        foundAlliance(world, name, {princeps->userID});
     world.places.at(farCapital).ownerShardID = shardID;
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     world.markets.updateOwners(world.places, world.alliances, world.now());
