@@ -11,16 +11,15 @@
 namespace battle {
 namespace {
 
-/// Barbarians are led by the chief of their race. In eTroopType, the chiefs of Picts and Italians precede the other
-/// troops of their race.
+/// Barbarians are led by the chief of their race.
 eTroopType captainOf(const BattleSetup& setup)
 {
     if (!setup.barbsAttacking) return eTroopType::romanLegate;
     for (const Cohort_FormationSetup& formation : setup.formations) {
         const auto type = eTroopType(formation.troopType);
         if (!isValidPlayerAttackTroopType(type, /*barbsAttacking=*/true)) continue;
-        if (type >= eTroopType::italianPiratesChief) return eTroopType::italianPiratesChief;
-        return type >= eTroopType::pictishChief ? eTroopType::pictishChief : eTroopType::germanicChief;
+        if (getRace(type) == eRace::ItalianPirates) return eTroopType::italianPiratesChief;
+        return getRace(type) == eRace::Picts ? eTroopType::pictishChief : eTroopType::germanicChief;
     }
     return eTroopType::germanicChief;
 }

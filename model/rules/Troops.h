@@ -69,7 +69,7 @@ eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type);
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
 /// Returns whether a troop can belong to the attackers: barbarians if `barbsAttacking`, else Romans.
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);
-/// Of the Germanic troops only the chief counts as Germanic: the pictures of old reports depend on it.
+/// Of the Germanic troops only the chief counts as Germanic, the others as Roman. Stored reports contain the result.
 eRace getRace(eTroopType type);
 
 /// The shape of a troop's formation, which eBuildings lists as well; Undefined for a number that is no troop.
