@@ -57,10 +57,7 @@ void BuildingManager::updateFirepotBuilding(int thisBuilding)
     }
     if (--self.updateClock > 0) return;  // until the next burst
     const bool isBurntOut = self.buildingState > kFireBursts;
-    if (isBurntOut) {
-        destroyBuilding(thisBuilding);
-        return;
-    }
+    if (isBurntOut) return destroyBuilding(thisBuilding);
     EntityManager& entities = battleParent.entityManager;
     entities.damageAllEntitiesInRadiusFirePot(x, y, kFireRadius,
                                               getFirepotDamage(self.level) / kFireBursts * self.damageBoost);

@@ -112,10 +112,7 @@ void EntityManager::fireAtTarget(int thisEntity)
     entity& self = entityList[thisEntity];
     ShooterManager& shooters = battleParent.shooterManager;
     battleParent.unitManager.holdFormation(self.unitBrain);  // in spite of its name, ends the formation
-    if (!shooters.doesShooterHaveTarget(self.shooter)) {
-        enterState(self, eStates::ordersNeeded);
-        return;
-    }
+    if (!shooters.doesShooterHaveTarget(self.shooter)) return enterState(self, eStates::ordersNeeded);
     if (!faceShooterTarget(self)) return;
     if (!self.isInitialShoot && !shooters.IsShooterPastCooldown(self.shooter)) return;
     self.isInitialShoot = false;

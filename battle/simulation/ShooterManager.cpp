@@ -159,10 +159,7 @@ void ShooterManager::aimAndFire(shooter& self)
     const bool aimsAtBuilding = selectBuildingTarget(self);
     if (!aimsAtBuilding && !hasEntityTarget(self)) {
         self.targetEntity = findShooterTarget(self);
-        if (self.targetEntity == 0) {
-            clearTarget(self);
-            return;
-        }
+        if (self.targetEntity == 0) return clearTarget(self);
         self.targetEntityID = battleParent.entityManager.getEntityID(self.targetEntity);
         if (self.state == eShooterStates::LookingForTarget) self.animStartTick = tick;
     }
@@ -172,10 +169,7 @@ void ShooterManager::aimAndFire(shooter& self)
         self.animStartTick = tick;
         self.state = eShooterStates::LookingForTarget;
     }
-    if (!aimsAtBuilding && !isTargetInRange(self)) {
-        clearTarget(self);
-        return;
-    }
+    if (!aimsAtBuilding && !isTargetInRange(self)) return clearTarget(self);
     self.targetAquired = true;
     if (!self.linkReadyToFire) return;  // the troop is still loading
     if (aimsAtBuilding) fireMissileAtBuilding(self);

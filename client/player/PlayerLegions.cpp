@@ -168,10 +168,7 @@ void PlayerLegions::updateFromThings()
 void PlayerLegions::updateLegionFromEmpire(const Legion& received)
 {
     Legion* known = findLegion(m_user, received.legionID);
-    if (!known) {
-        ownLegions().push_back(received);
-        return;
-    }
+    if (!known) return ownLegions().push_back(received);
     const bool isOnMap = isOnEmpireMap(*known);  // replies tell about it earlier than the file
     const bool isHealthOutdated =
         known->healthPercent != received.healthPercent || known->fortHealthPercent != received.fortHealthPercent;

@@ -148,10 +148,8 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
 {
     reply.selectedLocation = request.boxLocation;
     reply.commodityType = request.commodity;
-    if (ShardIdentifier::isResourceShard(shard.ShardID)) {
-        player.spendCommandPoints(clearingOf(shard, request.commodity).commandPoints);
-        return;
-    }
+    if (ShardIdentifier::isResourceShard(shard.ShardID))
+        return player.spendCommandPoints(clearingOf(shard, request.commodity).commandPoints);
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto slot = *shard.getUserShardResources(player.userID);
     const IPoint tile = tileOfIndex(request.boxLocation);

@@ -61,10 +61,7 @@ void addReportCalls(CallTable& calls, World& world)
     });
     calls.on<ReportCategoryReadParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         // Opening a section marks its news as seen. Its reports are only marked as read when the player asks for it.
-        if (isReportSection(request.section)) {
-            markSeen(citizen, request.section);
-            return;
-        }
+        if (isReportSection(request.section)) return markSeen(citizen, request.section);
         const bool isKnown = forEachSection(request.reportSections, [&](ReportSections section) {
             world.reports.markRead(citizen.userID, section);
             markSeen(citizen, section);
