@@ -85,26 +85,14 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
 std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone,
                                                        IPoint base)
 {
-    if (!base.isTile()) base = tileOf(moving);
-    const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
-    const int reach = moving.BlockingRadius();
-    const Zones zones(shard);
-    BuildingSet seen;
+    const IPoint position = base.isTile() ? base : tileOf(moving);
+    const auto items = getItemsInReach(shard, moving, limitedZone, position, /*ignoreDeadLegion=*/true);
     std::vector<BlockingCircle> circles;
-
-    forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
-        if (isSacred && zones[tile] != zones[base]) return;
-        const auto entity = entityOn(shard, tile);
-        if (entity && canFightInZone(shard, moving, *entity, limitedZone) &&
-            isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
-            circles.push_back(circleOf(*entity));
-        const auto building = isLegion(moving) ? unseenBuildingOn(shard, tile, seen) : std::nullopt;
-        if (!building) return;
-        if (limitedZone != kAllZones && zones[tile] != limitedZone) return;
-        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, /*ignoreAttackerHPS=*/true);
-        if (target.canAttack && isWithin(base, *building, std::max(reach, target.blockingRadius)))
-            circles.push_back(circleOf(*building, target.blockingRadius, target.aiBuilding));
-    });
+    for (const EPtr& army : items.attackableEntities) circles.push_back(circleOf(army));
+    for (const Building& building : items.attackableBuildings) {
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, building, /*ignoreAttackerHPS=*/true);
+        circles.push_back(circleOf(building, target.blockingRadius, target.aiBuilding));
+    }
     return circles;
 }
 

@@ -213,12 +213,16 @@ bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint position, int
 
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode)
 {
-    AttackableItems items;
-    // With ignoreDeadLegion, a dead legion counts as alive.
     const bool canFight = !isLegion(moving) || isAlive(moving) || ignoreDeadLegion;
-    if (!canFight) return items;
+    if (!canFight) return {};
     const IPoint position = tileOf(moving);
-    const int limitedZone = getLegionZone(shard, position, attackCityMode);
+    return getItemsInReach(shard, moving, getLegionZone(shard, position, attackCityMode), position, ignoreDeadLegion);
+}
+
+AttackableItems getItemsInReach(const Shard& shard, const EPtr& moving, int limitedZone, IPoint position,
+                                bool ignoreDeadLegion)
+{
+    AttackableItems items;
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
     BuildingSet seen;

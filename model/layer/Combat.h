@@ -61,6 +61,9 @@ struct AttackableItems {
 /// Returns what the entity can attack from its tile. A dead legion has no targets, unless `ignoreDeadLegion`
 /// is set. `attackCityMode` = the legion is attacking another player's city.
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
+/// The same from any tile, for a legion that stays in `limitedZone`.
+AttackableItems getItemsInReach(const Shard& shard, const EPtr& moving, int limitedZone, IPoint position,
+                                bool ignoreDeadLegion);
 
 /// Returns whether the only huts in reach at `position` are inactive ones that the legion can't attack.
 bool hasOnlyInactiveHutsInReach(const Shard& shard, const EPtr& legion, IPoint position);
