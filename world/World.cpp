@@ -90,7 +90,7 @@ void connectCities(World& world)
     };
     world.cities.ownerOf = [&world](int64_t shardID) { return world.places.ownerOf(shardID); };
     world.cities.onWake = [&world](Shard& city) {
-        for (const ShardResources& slot : city.getAllActiveShardResources())
+        for (const ShardResources& slot : city.getResidents())
             if (const Citizen* resident = world.citizens.read(slot.SR8_UserID())) {
                 showInCity(world, city, *resident);
                 recordActivityInWokenCity(world, city, *resident);

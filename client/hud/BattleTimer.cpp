@@ -70,7 +70,7 @@ std::vector<std::string> listAttackedNeighbours(const Shard& shard, const Client
 {
     std::vector<std::string> lines;
     std::vector<std::string> others;
-    for (const ShardResources& neighbour : shard.getAllActiveShardResources()) {
+    for (const ShardResources& neighbour : shard.getResidents()) {
         if (secondsUntil(neighbour.SR5_Under_Attack_Timeout(), gameTick) < 1) continue;
         std::vector<std::string>& list = neighbour.isAttackersTurn(gameTick) ? others : lines;
         list.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {escaped(neighbour.SR80_Username())}));

@@ -160,7 +160,7 @@ TEST_F(Politics, thePlayerWithMostVotesLeadsTheCity)
         player->citizen().rank = player->client.user.rank = 25;
         slotOf(userIDOf(*player)).set_SR2_VotesToCast(player == &anna ? 10 : 12);
     }
-    for (ShardResources slot : world.firstCity().getAllActiveShardResources()) {
+    for (ShardResources slot : world.firstCity().getResidents()) {
         slot.set_SR2_CurrentVotes(0);
         slot.set_SR1_Status_IsLeader(false);
     }

@@ -25,7 +25,7 @@ std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t u
 
 int countDeputies(const Shard& shard)
 {
-    return int(std::ranges::count_if(shard.getAllActiveShardResources(), &ShardResources::isDeputy));
+    return int(std::ranges::count_if(shard.getResidents(), &ShardResources::isDeputy));
 }
 
 }

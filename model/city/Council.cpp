@@ -26,14 +26,14 @@ void setIsLeader(ShardResources slot, bool isLeader, int64_t now)
 std::vector<int64_t> getCityCouncillors(const Shard& shard)
 {
     std::vector<int64_t> councillors;
-    for (const ShardResources& slot : shard.getAllActiveShardResources())
+    for (const ShardResources& slot : shard.getResidents())
         if (slot.HasAuthorityToEvictOtherPlayers()) councillors.push_back(slot.SR8_UserID());
     return councillors;
 }
 
 std::optional<const ShardResources> getCityLeader(const Shard& shard)
 {
-    for (const ShardResources& slot : shard.getAllActiveShardResources())
+    for (const ShardResources& slot : shard.getResidents())
         if (slot.SR1_Status_IsLeader()) return slot;
     return {};
 }
@@ -46,7 +46,7 @@ std::chrono::milliseconds leadersTimeInOffice(const Shard& shard)
 
 std::optional<ShardResources> findSuccessor(const Shard& shard, const ShardResources& citizen)
 {
-    const auto candidates = allWhere(shard.getAllActiveShardResources(), [&](const ShardResources& candidate) {
+    const auto candidates = allWhere(shard.getResidents(), [&](const ShardResources& candidate) {
         return candidate.ID != citizen.ID && candidate.SR2_CurrentVotes() > 0;
     });
     const auto successor = std::ranges::max_element(candidates, {}, [](const ShardResources& candidate) {
@@ -133,7 +133,7 @@ bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserI
 void grantDueVotes(Shard& shard)
 {
     const int64_t now = shard.gameTick();
-    for (ShardResources slot : shard.getAllActiveShardResources()) {
+    for (ShardResources slot : shard.getResidents()) {
         const int perDay = slot.SR1_VotesPerDay();
         if (perDay < 1 || slot.SR5_NextVote() == 0 || slot.SR5_NextVote() > now) continue;
         const int64_t interval = getCityVoteInterval(perDay) / 1ms;
@@ -145,7 +145,7 @@ void grantDueVotes(Shard& shard)
 
 void decayVotes(Shard& shard)
 {
-    for (ShardResources slot : shard.getAllActiveShardResources()) {
+    for (ShardResources slot : shard.getResidents()) {
         const int votes = slot.SR2_CurrentVotes();
         const int lost = (votes * GameSettings::CITY_VOTE_DECAY + 99) / 100;  // percent, rounded up
         slot.set_SR2_CurrentVotes(int16_t(votes - lost));

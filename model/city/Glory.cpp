@@ -31,7 +31,7 @@ GloryEventEntry addEvent(Shard& shard, GloryCityInfoEventTypes type, int64_t use
 std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& alliances)
 {
     std::vector<SenateGods> houses;
-    for (const ShardResources& citizen : shard.getAllActiveShardResources()) {
+    for (const ShardResources& citizen : shard.getResidents()) {
         const SenateGods house = alliances.houseOf(citizen.SR4_AllianceID());
         if (house != SenateGods::none) addOnce(houses, house);
     }

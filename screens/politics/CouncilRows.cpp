@@ -73,7 +73,7 @@ std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city
 std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
 {
     std::vector<CouncillorCell> deputies;
-    for (const ShardResources& slot : city.getAllActiveShardResources())
+    for (const ShardResources& slot : city.getResidents())
         if (slot.isDeputy()) deputies.push_back(councillor(client, slot));
     return deputies;
 }
@@ -97,7 +97,7 @@ std::vector<CitizenRow> citizenRows(Client& client, const Shard& city)
 {
     std::vector<CitizenRow> rows;
     const auto ownSlot = city.getUserShardResources(client.user.userID);
-    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city.getResidents()) {
         CitizenRow& row = rows.emplace_back(CitizenRow{resident(client, slot)});
         row.god = houseIDOf(client.things.alliances.houseOfPlayer(row.id));
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
@@ -140,7 +140,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
     std::vector<AdministrationRow> rows;
     const auto ownSlot = city.getUserShardResources(client.user.userID);
     const int64_t now = client.gameTick.getCurrentGameTick();
-    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city.getResidents()) {
         AdministrationRow& row = rows.emplace_back(AdministrationRow{resident(client, slot)});
         const bool isInactive = isCityUserInactive(slot, now);
         row.activity =

@@ -187,7 +187,7 @@ void samples_politics(ui::Samples& samples)
             client.things.alliances.alliances = {sampleAlliance(0), sampleAlliance(1), sampleAlliance(3),
                                                  sampleAlliance(4)};
             int32_t number = 0;
-            for (ShardResources citizen : city->getAllActiveShardResources()) {
+            for (ShardResources citizen : city->getResidents()) {
                 citizen.set_SR4_AllianceID(client.things.alliances.alliances[number++ % 4].AllianceID);
                 citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
             }

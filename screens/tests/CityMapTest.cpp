@@ -181,7 +181,7 @@ TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
 {
     const int64_t otherCity = findForeignCity(world);
     Shard& city = world.visit(otherCity)->shard;
-    const Building forum = *city.getUserForum(city.getAllActiveShardResources().front().SR8_UserID());
+    const Building forum = *city.getUserForum(city.getResidents().front().SR8_UserID());
     Client& client = anna.client;
     Citizen& attacker = anna.citizen();
     Legion& legion = attacker.legions.front();

@@ -88,7 +88,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
 {
     m_leader.clear();
     m_deputies.clear();
-    for (const ShardResources& slot : shard.getAllActiveShardResources()) {
+    for (const ShardResources& slot : shard.getResidents()) {
         const bool isLeader = slot.SR1_Status_IsLeader();
         if (!slot.HasAuthorityToEvictOtherPlayers()) continue;
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};

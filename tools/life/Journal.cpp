@@ -55,7 +55,7 @@ std::vector<Journal::Line> Journal::listNews()
 std::string Journal::describeNeighbours() const
 {
     const Shard& city = m_player.city();
-    std::vector<ShardResources> slots = city.getAllActiveShardResources();
+    std::vector<ShardResources> slots = city.getResidents();
     std::ranges::stable_sort(slots, std::greater(), &ShardResources::SR2_Rank);
     const Companions& companions = m_player.citizen().companions;
     std::string text;

@@ -99,7 +99,7 @@ void Observer::print() const
 void Observer::noteNeighbours()
 {
     const Shard& city = m_player.city();
-    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city.getResidents()) {
         const Citizen* citizen = m_world.citizens.read(slot.SR8_UserID());
         if (!citizen) continue;
         const PlayerID number = city.findPlayer(citizen->userID);
@@ -221,7 +221,7 @@ void Observer::noteCouncil()
     std::string deputies;
     std::string votes;
     std::map<int64_t, double> merits = meritsOfResidents(m_world, city);
-    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city.getResidents()) {
         const int64_t userID = slot.SR8_UserID();
         residents.push_back(userID);
         if (slot.SR1_Status_IsLeader()) m_council.list(m_week, "leader", nameOfPlayer(m_world, userID));

@@ -118,7 +118,7 @@ void PublicLife::claimPrizes()
 void PublicLife::govern()
 {
     const int64_t home = m_player.homeID();
-    for (const ShardResources& slot : m_player.city().getAllActiveShardResources())
+    for (const ShardResources& slot : m_player.city().getResidents())
         m_player.call(CityLeaderActionParams{.thisShardID = home,
                                              .action = CityLeaderActions::KickInactive,
                                              .slotID = slot.ID,

@@ -24,7 +24,7 @@ namespace {
 /// Returns the name of a simulated neighbour whom the player can evict for absence; "" = none.
 std::string findIdleNeighbour(World& world, const Shard& city, const Citizen& person)
 {
-    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city.getResidents()) {
         const Citizen* neighbour = world.citizens.read(slot.SR8_UserID());
         const CityLeaderActionParams eviction{
             .action = CityLeaderActions::KickInactive, .slotID = slot.ID, .targetUserID = slot.SR8_UserID()};

@@ -179,7 +179,7 @@ const Citizen* findAddressee(World& world, const Shard& city, const Citizen& per
 {
     constexpr size_t kShortestFirstName = 4;  // as for whole names: "The" isn't one
     const Citizen* addressee = nullptr;
-    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city.getResidents()) {
         const Citizen* resident = world.citizens.read(slot.SR8_UserID());
         if (!resident || resident == &person || hasLeft(*resident)) continue;
         const std::string& name = resident->userName;
@@ -230,7 +230,7 @@ void expectAnswersInChat(World& world, const Shard& city, const Citizen& person,
         expectAnswer(world, person.companions.friendID);
         expectAnswer(world, person.companions.rivalID);
     } else {  // in a later suburb anybody answers
-        for (const ShardResources& slot : city.getAllActiveShardResources()) expectAnswer(world, slot.SR8_UserID());
+        for (const ShardResources& slot : city.getResidents()) expectAnswer(world, slot.SR8_UserID());
     }
 }
 
@@ -246,7 +246,7 @@ void speakInChat(Turn& turn)
     const int64_t home = homeOf(turn.citizen);
     const City* city = world.cities.findAwake(home);
     if (!city) return;
-    for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city->shard.getResidents()) {
         if (!isPersonPresent(world, slot.SR8_UserID(), kInGame)) continue;
         Citizen& resident = *world.citizens.find(slot.SR8_UserID());
         Companions& companions = resident.companions;

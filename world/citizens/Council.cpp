@@ -121,7 +121,7 @@ DonateGloryToHouseParams orderToDeliver(int64_t cityShardID, SenateGods house)
 
 void formCouncil(Shard& city)
 {
-    std::vector<ShardResources> slots = city.getAllActiveShardResources();
+    std::vector<ShardResources> slots = city.getResidents();
     std::ranges::stable_sort(slots, std::greater(), &ShardResources::SR2_Rank);
     if (slots.empty()) return;
     makeLeader(city, slots.front());
@@ -153,7 +153,7 @@ void actInCity(Turn& turn)
     City* city = turn.world.cities.findAwake(cityShardID);
     const auto ownSlot = slotIn(city, turn.citizen.userID);
     if (!ownSlot) return;
-    const std::vector<ShardResources> slots = city->shard.getAllActiveShardResources();
+    const std::vector<ShardResources> slots = city->shard.getResidents();
     const bool hadLeftBefore = ownSlot->SR5_LastActivityTime() == 0;  // see formCouncil()
     if (hadLeftBefore || stopsPlaying(turn.world, slots, turn.citizen)) {
         turn.citizen.leftAt = hadLeftBefore ? turn.world.clock.calendar.startDate : turn.world.now();

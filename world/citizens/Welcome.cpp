@@ -13,14 +13,9 @@ constexpr auto kWelcomeDelay = 5min;  // newcomers to Italy often move on to ano
 /// city.
 const Citizen* chooseHost(World& world, const Shard& city)
 {
-    const Citizen* host = nullptr;
-    for (const ShardResources& slot : city.getAllActiveShardResources()) {
-        const Citizen* citizen = world.citizens.readSimulated(slot.SR8_UserID());
-        if (!citizen) continue;
-        if (slot.SR1_Status_IsLeader()) return citizen;
-        if (!host || citizen->rank > host->rank) host = citizen;
-    }
-    return host;
+    const auto leader = getCityLeader(city);
+    const Citizen* host = leader ? world.citizens.readSimulated(leader->SR8_UserID()) : nullptr;
+    return host ? host : highestNeighbour(world, city.ShardID);
 }
 
 }

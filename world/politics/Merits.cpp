@@ -44,7 +44,7 @@ std::map<int64_t, double> meritsOfResidents(World& world, const Shard& city)
     double all = 0;
     for (const auto& [slot, value] : donations) all += value;
     std::map<int64_t, double> merits;
-    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city.getResidents()) {
         constexpr double kMeritOfAService = 0.1;
         const Citizen* resident = world.citizens.read(slot.SR8_UserID());
         if (!resident) continue;

@@ -124,7 +124,7 @@ TEST_F(CompanionsTest, aFriendDoesntWriteWhatWasSaidInTheChat)
     ASSERT_TRUE(playAfter(1, [&] { return hasLetter("FriendHello"); }));
     citizen().rank = GameSettings::CITY_VOTE_MIN_RANK;
     const Companions& companions = citizen().companions;
-    for (ShardResources slot : city().getAllActiveShardResources()) {
+    for (ShardResources slot : city().getResidents()) {
         const int64_t userID = slot.SR8_UserID();
         slot.set_SR2_CurrentVotes(userID == anna.userID ? 9'000 : 0);
         if (contains(std::array{anna.userID, companions.friendID, companions.rivalID}, userID)) continue;
@@ -265,7 +265,7 @@ TEST_F(CompanionsTest, theNeighbourWhomAnnaNamesAnswers)
 {
     ASSERT_TRUE(play(1h, [&] { return citizen().companions.friendID > 0; }));
     const Companions& companions = citizen().companions;
-    for (const ShardResources& slot : city().getAllActiveShardResources()) {
+    for (const ShardResources& slot : city().getResidents()) {
         const Citizen* neighbour = world.citizens.readSimulated(slot.SR8_UserID());
         if (!neighbour || neighbour->userID == companions.friendID || neighbour->userID == companions.rivalID) continue;
         const std::string firstName = neighbour->userName.substr(0, neighbour->userName.find(' '));

@@ -36,7 +36,7 @@ struct CouncilTest : CityLeader {
     std::vector<int64_t> otherResidents()
     {
         std::vector<int64_t> residents;
-        for (const ShardResources& slot : city().getAllActiveShardResources())
+        for (const ShardResources& slot : city().getResidents())
             if (slot.SR8_UserID() != anna.userID) residents.push_back(slot.SR8_UserID());
         return residents;
     }
@@ -77,7 +77,7 @@ struct CouncilTest : CityLeader {
     /// Nobody has votes yet, and everybody has ten to give.
     void beginElection()
     {
-        for (ShardResources slot : city().getAllActiveShardResources()) {
+        for (ShardResources slot : city().getResidents()) {
             slot.set_SR2_CurrentVotes(0);
             slot.set_SR2_VotesToCast(10);
         }
@@ -232,7 +232,7 @@ TEST_F(CouncilTest, aLeaderCanChooseTheSuccessor)
     const int64_t brunosID = world.addPlayer("Bruno").userID;
     slotOf(brunosID).set_SR2_CurrentVotes(1000);  // as many as Anna has
     serve(world.firstShardID());
-    for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
+    for (ShardResources slot : city().getResidents()) slot.set_SR2_VotesToCast(10);
     const CastCityVoteParams vote{
         .thisShardID = world.firstShardID(), .slotID = slotOf(brunosID).ID, .targetUserID = brunosID};
     ASSERT_TRUE(anna.call(vote).targetIsNowLeader);
@@ -246,7 +246,7 @@ TEST_F(CouncilTest, aResignationElsewhereLeavesTheLeaderInOffice)
 {
     serve(world.firstShardID());
     slotOf(anna.userID).set_SR2_CurrentVotes(1);
-    for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_VotesToCast(10);
+    for (ShardResources slot : city().getResidents()) slot.set_SR2_VotesToCast(10);
     const CreateAllianceParams foundation{.allianceName = "Friends of Vesta"};
     ASSERT_TRUE(anna.call(foundation).Success);
     const int32_t allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;

@@ -58,7 +58,7 @@ TEST_F(EveningsTest, aPersonsDeadlineNeverEndsAtNightAndWaitsForTwoEveningsAtMos
 TEST_F(EveningsTest, aVoteAgainstANeighbourTakesAWeek)
 {
     int64_t target = 0;
-    for (const ShardResources& slot : city().getAllActiveShardResources()) {
+    for (const ShardResources& slot : city().getResidents()) {
         const bool hasStoppedPlaying = slot.SR5_LastActivityTime() == 0;  // has no vote
         if (hasStoppedPlaying) target = slot.SR8_UserID();
         else if (slot.SR8_UserID() != anna.userID && !slot.isDeputy()) decide(AppointDeputy, slot.SR8_UserID());
@@ -84,7 +84,7 @@ TEST_F(EveningsTest, oneNeighbourStopsPlayingAndTheOthersStayActive)
     for (int day = 0; day < 40; ++day) {
         world.pass(24h);  // a world that runs day and night
         inactive.clear();
-        for (const ShardResources& slot : city().getAllActiveShardResources()) {
+        for (const ShardResources& slot : city().getResidents()) {
             if (slot.SR8_UserID() == anna.userID || !isCityUserInactive(slot, city().gameTick())) continue;
             inactive.push_back(slot.SR8_UserID());
             EXPECT_FALSE(slot.HasAuthorityToEvictOtherPlayers());

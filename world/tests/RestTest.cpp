@@ -31,7 +31,7 @@ TEST_P(RestTest, aCitysLeaderStaysInOffice)
 {
     citizen().rank = 60;
     copyRankAndAbilities(world, citizen());
-    for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(100);
+    for (ShardResources slot : city().getResidents()) slot.set_SR2_CurrentVotes(100);
     makeLeader(city(), annasSlot());
     annasSlot().set_SR2_CurrentVotes(300);
     world.tick();

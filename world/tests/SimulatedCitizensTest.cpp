@@ -76,7 +76,7 @@ TEST_F(SimulatedCitizensTest, areTheSameForClientAndServer)
     for (const ShardOccupancyData& neighbour : neighbours)
         setAlliance(world, *world.citizens.find(neighbour.userID), allianceOfVenus);
     Shard& city = world.firstCity();
-    makeLeader(city, city.getAllActiveShardResources().front());
+    makeLeader(city, city.getResidents().front());
     updateCityLeader(world, world.firstShardID());
     const int64_t meetingPlace = world.places.ownedBy(world.firstShardID()).front();
     for (const ShardOccupancyData& neighbour : neighbours)
@@ -145,7 +145,7 @@ TEST_F(SimulatedCitizensTest, liveInCitiesThatArentFoundedYet)
     for (const ShardOccupancyData& resident : occupants.at(unvisited)) onMap.insert(key(resident));
     for (const ShardOccupancyData& resident : listOccupants(city->shard)) inCity.insert(key(resident));
     EXPECT_EQ(inCity, onMap);
-    for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
+    for (const ShardResources& slot : city->shard.getResidents()) {
         const Alliance* alliance = world.alliances.allianceOf(slot.SR8_UserID());
         EXPECT_EQ(slot.SR4_AllianceID(), idOf(alliance)) << slot.SR80_Username();
     }

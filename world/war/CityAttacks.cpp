@@ -99,7 +99,7 @@ PreAttackInfo describe(const World& world, const Shard& city, const Citizen& att
 std::vector<Citizen*> otherResidents(World& world, const Shard& city, const Citizen& attacker)
 {
     std::vector<Citizen*> residents;
-    for (const ShardResources& slot : city.getAllActiveShardResources())
+    for (const ShardResources& slot : city.getResidents())
         if (Citizen* citizen = world.citizens.find(slot.SR8_UserID()); citizen && citizen != &attacker) {
             world.growPoints(*citizen);
             residents.push_back(citizen);
