@@ -1,11 +1,12 @@
 #include "client/city/BuildingOverlays.h"
 
+#include "base/Find.h"
 #include "base/Texts.h"
-#include "client/city/BuildingLooks.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
+#include "client/city/pages/BuildingPicture.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
@@ -100,27 +101,18 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
                int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    if (isForum(type)) {
-        auto pieces = forumPieces(getForumLevel(type));
+    const bool isDockOrMonument = type == buildingTypes::Docks || isMonument(type);
+    const int rank =
+        isDockOrMonument && viewer.isNewcomersIsland ? levelOnIsland(type) : building.buildingUpgradeRank();
+    const bool isEmptyPlot = record.mapGraphicCollectionData.collection == Terrain;
+    if (hasFort(type) || (isWharf(type) && rank > 0) || (isDockOrMonument && !isEmptyPlot)) {
+        std::vector<SpritePiece> pieces =
+            picturePieces(type, rank, pictureStateOf(building, shard, record.isCurrentPlayersBuilding));
         record.mapGraphicCollectionData = pieces.front().sprite;
         record.pieces.assign(pieces.begin() + 1, pieces.end());
-        if (const auto owner = shard.getShardResourcePtr(building.buildingID); owner && owner->isUsed()) {
-            for (SpritePiece& piece : pillarPieces(owner->SR2_Rank(), owner->SR2_ForumTopper()))
-                record.pieces.push_back(std::move(piece));
-        }
     }
-    const int fortDamage = building.B1_FortDamaged();  // percent
-    if (type == buildingTypes::Barracks) record.pieces = barracksPieces(building.buildingUpgradeRank(), fortDamage);
-    if (isFort(type))
-        record.mapGraphicCollectionData =
-            GetFortStateSpriteString(fortDamage, hasBanner(building, record.isCurrentPlayersBuilding));
-    if (type == buildingTypes::Docks) {
-        const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-        record.pieces = dockPieces(viewer.isNewcomersIsland ? levelOnIsland(type) : building.buildingUpgradeRank(),
-                                   dockSide(building, isTown), isTown);
-    }
-    if (isWharf(type) && building.buildingUpgradeRank() > 0)
-        record.pieces = wharfPieces(type, building.storedCommodities() > 0);
+    const auto owner = isForum(type) ? shard.getShardResourcePtr(building.buildingID) : std::nullopt;
+    if (owner && owner->isUsed()) append(record.pieces, pillarPieces(owner->SR2_Rank(), owner->SR2_ForumTopper()));
     const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // workshops of towns
     if (hasGoodsIcon) record.pieces.push_back(townGoodsPiece(type));
 

@@ -5,7 +5,6 @@
 #include "client/city/BuildingAnimation.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
-#include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
@@ -35,8 +34,6 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     record.shouldBeGrayscale = viewer.isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type);
     // Only until the repair begins, so that the player sees from afar which forts still wait for it.
     record.isBurning = hasBlockingRadius(type) && battle::needsRepair(building);
-    if (isWharf(type) && building.buildingUpgradeRank() > 0)
-        record.mapGraphicCollectionData = GetWharfSprite(building.buildingUpgradeRank());
     if (isWharf(type) && building.buildingUpgradeRank() < 1)
         record.mapGraphicCollectionData =
             isWharfUnlocked(shard, building)
@@ -46,14 +43,6 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     setStatus(record, shard, building, viewer, gameTick);
     setCommodity(record, shard, building, viewer, gameTick);
     addPieces(record, shard, building, viewer, gameTick);
-    // A monument's plot is on this sheet, its building on another.
-    const bool isEmptyPlot = record.mapGraphicCollectionData.collection == SpriteCollection::Terrain;
-    if (isMonument(type) && !isEmptyPlot) {
-        MonumentLook look =
-            lookOfMonument(type, viewer.isNewcomersIsland ? levelOnIsland(type) : building.buildingUpgradeRank());
-        if (look.main.isShown()) record.mapGraphicCollectionData = look.main;
-        record.pieces.insert(record.pieces.begin(), look.pieces.begin(), look.pieces.end());
-    }
     record.animation = animationClip(building, viewer);
 }
 

@@ -8,8 +8,9 @@
 class Building;
 class Shard;
 
-/// Returns the pictures that show a building in a panel, from back to front. Positions are relative to the first
-/// picture. `state` comes from pictureStateOf(), or for the Pax Romana from GetPaxRomanaLevelBand().
+/// Returns the pictures that show a building, from back to front. Positions are relative to the first picture. `state`
+/// comes from pictureStateOf(), or for the Pax Romana from GetPaxRomanaLevelBand(). A fort's damage alone is also a
+/// state: that of the player's own fort.
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state = 0);
 
 /// Encodes what else the picture depends on: a fort's damage and owner, goods in a wharf, the side on which a dock
