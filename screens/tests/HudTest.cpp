@@ -417,14 +417,13 @@ TEST_F(HudDisplay, saysWhenBarbariansBeforeAPlaceAreBeaten)
 
 TEST_F(HudDisplay, reportsEachNewLetterOnce)
 {
-    citizen().hasNewMail = client.mail.newMailAvailable = true;
+    client.mail.newMailAvailable = true;
     const auto isReported = [&] {
         player.update();
         return isMessageShown(desk->canvas);
     };
     for (const char* title : {"Salve", "Where are you?"}) {
-        MailItem letter{.title = title};
-        world.letters.add(citizen().userID, letter);
+        world.letters.deliver(citizen(), {.title = title});
         clock.now += 30s;  // longer than the client waits before it asks for new letters again
         EXPECT_TRUE(waitFor(isReported)) << title;
         desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();

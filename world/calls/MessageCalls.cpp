@@ -81,25 +81,6 @@ std::optional<MailItem> findSent(World& world, const Citizen& sender, const Mail
     return {};
 }
 
-/// Delivers a letter to one of its readers. Only a letter to a group lists the others, not one to an alliance or house.
-void deliver(World& world, const MailItem& letter, Citizen& reader)
-{
-    MailItem copy = letter;
-    if (!copy.ccUserNames) copy.ccUserIDs.reset();
-    copy.flags = toInt(MailFlags::Default);
-    copy.recipientUserID = reader.userID;
-    if (copy.ccUserIDs) {
-        std::erase(*copy.ccUserIDs, reader.userID);
-        std::erase(*copy.ccUserNames, reader.userName);
-        if (copy.ccUserIDs->empty()) {
-            copy.ccUserIDs.reset();
-            copy.ccUserNames.reset();
-        }
-    }
-    world.letters.add(reader.userID, copy);
-    reader.hasNewMail = true;
-}
-
 ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request, SendMail_ReturnData& reply)
 {
     if (const ErrorCodes refusal = SendMail::check(sender, world.alliances, request); refusal != kAccepted)
@@ -135,7 +116,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         if (isBlocked(*reader, sender.userName)) continue;  // neither side learns of it
         if (!isPerson(*reader) && SendMail::isForHouse(request.messageType))
             continue;  // simulated citizens don't answer these
-        deliver(world, letter, *reader);
+        world.letters.deliver(*reader, letter);
         expectAnswer(world, reader->userID);
     }
     world.letters.add(sender.userID, letter);

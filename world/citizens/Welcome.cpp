@@ -36,15 +36,13 @@ void welcome(World& world, Citizen& citizen)
     const Citizen* host = city ? chooseHost(world, city->shard) : nullptr;
     if (!host) return;
     const bool isInItaly = ShardIdentifier::isInHomeland(city->shard.ShardID);
-    MailItem letter{
-        .senderUserID = host->userID,
-        .recipientUserID = citizen.userID,
-        .senderUserName = host->userName,
-        .title = neighbourText("LetterTitle"),
-        .body = neighbourText(isInItaly ? "LetterInItaly" : "LetterBeyondItaly", {citizen.userName, host->userName}),
-        .dateSent = world.now()};
-    world.letters.add(citizen.userID, letter);
-    citizen.hasNewMail = true;
+    const std::string body =
+        neighbourText(isInItaly ? "LetterInItaly" : "LetterBeyondItaly", {citizen.userName, host->userName});
+    world.letters.deliver(citizen, {.senderUserID = host->userID,
+                                    .senderUserName = host->userName,
+                                    .title = neighbourText("LetterTitle"),
+                                    .body = body,
+                                    .dateSent = world.now()});
 
     constexpr int64_t kNumGreetings = 3;
     const std::string greeting = "Greeting" + std::to_string(1 + citizen.userID % kNumGreetings);

@@ -1,5 +1,6 @@
 #include "world/news/Letters.h"
 
+#include "world/players/Citizen.h"
 #include "world/storage/StoredForm.h"
 
 #include <algorithm>
@@ -46,6 +47,23 @@ void Letters::add(int64_t ownerID, MailItem& letter)
                    " AND json_extract(letter, '$.senderUserID') = ?3 AND id < ?4),"
                    " (SELECT MIN(id) FROM mail WHERE owner = ?1))",
                    ownerID, kKeptLetters, letter.senderUserID, letter.mailID);
+}
+
+void Letters::deliver(Citizen& reader, MailItem letter)
+{
+    if (!letter.ccUserNames) letter.ccUserIDs.reset();
+    letter.flags = toInt(MailFlags::Default);
+    letter.recipientUserID = reader.userID;
+    if (letter.ccUserIDs) {
+        std::erase(*letter.ccUserIDs, reader.userID);
+        std::erase(*letter.ccUserNames, reader.userName);
+        if (letter.ccUserIDs->empty()) {
+            letter.ccUserIDs.reset();
+            letter.ccUserNames.reset();
+        }
+    }
+    add(reader.userID, letter);
+    reader.hasNewMail = true;
 }
 
 std::vector<MailItem> Letters::listAfter(int64_t ownerID, int64_t mailID)

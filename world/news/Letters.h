@@ -5,6 +5,8 @@
 #include "world/RateLimiter.h"
 #include "world/storage/Database.h"
 
+struct Citizen;
+
 /// Players' letters, and the chat of each city.
 class Letters {
 public:
@@ -13,6 +15,9 @@ public:
     /// Stores a letter in its owner's box, and sets the letter's ID. If the box is full, the sender's oldest letter in
     /// it is deleted. Only if there is none, the oldest letter of all is deleted.
     void add(int64_t ownerID, MailItem& letter);
+    /// Delivers a letter to one of its readers. Only a letter to a group lists the others, not one to an alliance or
+    /// house.
+    void deliver(Citizen& reader, MailItem letter);
     /// Returns the letters after `mailID`, oldest first.
     std::vector<MailItem> listAfter(int64_t ownerID, int64_t mailID);
     /// Returns the latest letters, newest first.
