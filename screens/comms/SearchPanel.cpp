@@ -19,6 +19,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/NameSearch.h"
 #include "ui/Dialogs.h"
 
 #include <algorithm>
@@ -33,13 +34,9 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     m_search.setHint(key_EnterUsernameEllipsis());
     m_search.set("minLength", GameSettings::MIN_USERNAME_SEARCH_LENGTH);
     m_search.onAsk(
-        [this](const QString& text) {
-            const MailUserSearchParams request{.filter = text.toStdString()};
-            client.ask(CallKind::question(), request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
-                if (text != m_search.text()) return;
-                m_search.stopWaiting();
-                if (!reply.Success) return;
-                m_found = vectorOf(reply.usernames);
+        [this](const QString&) {
+            searchNames(client, m_search, lifetime, [this](std::vector<std::string> names) {
+                m_found = std::move(names);
                 show(List::Found);
             });
         },

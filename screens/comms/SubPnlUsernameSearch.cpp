@@ -5,14 +5,13 @@
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
-#include "model/records/MessageCalls.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
+#include "screens/comms/NameSearch.h"
 
 namespace {
 
-constexpr int64_t kUnknownID = -1;      // the server finds the player by name
-constexpr auto kAnswerLifetime = 1min;  // how long an answer is reused
+constexpr int64_t kUnknownID = -1;  // the server finds the player by name
 
 /// Reports forwarded to this name go to the operators of the world.
 bool isOfficialsName(std::string_view name) { return areAlike(name, kOfficialsName); }
@@ -38,21 +37,13 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action onFinished)
 void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
 {
     const auto showNames = [this, text](std::vector<std::string> names) {
-        if (text != m_search.text()) return;
         std::vector<ui::Search::Hit> hits;
         for (const std::string& name : names) hits.emplace_back().text = escaped(name);
         m_names = std::move(names);
         m_search.setHits(text, hits);
     };
     if (isOfficialsName(text.toStdString())) return showNames({kOfficialsName});
-    const MailUserSearchParams request{.filter = text.toStdString()};
-    client.ask(
-        CallKind::question(), request, lifetime,
-        [this, showNames](const MailUserSearch_ReturnData& reply) {
-            if (reply.Success) showNames(vectorOf(reply.usernames));
-            else m_search.stopWaiting();
-        },
-        kAnswerLifetime);
+    searchNames(client, m_search, lifetime, showNames);
 }
 
 void SubPnlUsernameSearch::Send(int hit) const
