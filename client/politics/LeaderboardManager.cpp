@@ -1,18 +1,15 @@
 #include "client/politics/LeaderboardManager.h"
 
 #include "base/Find.h"
-#include "base/StringCompression.h"
-#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "model/rules/ShardIdentifier.h"
+#include "model/politics/Ranking.h"
 
 namespace {
 
 constexpr auto kTimeToSpreadPlayers = 4min;  // so that not all clients ask for a new ranking at once
-constexpr size_t kShortestLine = 3;          // user ID, colon and value
 
 }
 
@@ -40,18 +37,11 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
 {
     Leaderboard board;
     board.updateDueTime = reply.expectedNextUpdate + m_client.calls.sessionID * 1s % kTimeToSpreadPlayers;
-    const std::string text = StringCompression::Decompress7Z(reply.data).value_or("");
-    const std::vector<std::string_view> lines = split(text, '\n');
-    for (size_t i = 0; i < lines.size() && lines[i].size() >= kShortestLine; ++i) {
-        const size_t colon = lines[i].find(':');
-        if (colon == text.npos) continue;
-        LeaderboardDisplayEntry& entry = board.entries.emplace_back(
-            LeaderboardDisplayEntry{.position = int32_t(i),
-                                    .userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
-                                        numberIn<int32_t>(lines[i].substr(0, colon)).value_or(0), m_client.user.userID),
-                                    .data = numberIn<int32_t>(lines[i].substr(colon + 1)).value_or(0)});
-        entry.name = m_client.user.names.getUserName(entry.userID);
-    }
+    for (const auto& [userID, value] : readRanking(reply.data, m_client.user.userID))
+        board.entries.push_back({.position = int32_t(board.entries.size()),
+                                 .name = m_client.user.names.getUserName(userID),
+                                 .userID = userID,
+                                 .data = int32_t(value)});
     return board;
 }
 

@@ -1,12 +1,12 @@
 #include "tools/life/Observer.h"
 
 #include "base/Find.h"
-#include "base/StringCompression.h"
 #include "base/Texts.h"
 #include "battle/forts/FortArmy.h"
 #include "battle/forts/Forts.h"
 #include "model/city/CityValues.h"
 #include "model/city/Council.h"
+#include "model/politics/Ranking.h"
 #include "model/politics/SenateStructure.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/Buildings.h"
@@ -121,12 +121,8 @@ void Observer::noteRankings()
 {
     for (const LeaderboardTypes type : {LeaderboardTypes::Rank, LeaderboardTypes::BarbsKilled}) {
         const auto reply = m_player.call(GetLeaderboardParams{.leaderboardType = type, .centrePos = -1});
-        const std::string text = StringCompression::Decompress7Z(reply.data).value_or("");
-        std::vector<int64_t> players;  // the best first
-        for (const std::string_view line : split(text, '\n'))
-            if (const auto number = numberIn<int32_t>(line.substr(0, line.find(':'))))
-                players.push_back(
-                    ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(*number, m_world.firstShardID()));
+        const std::vector<int64_t> players =
+            partOfEach(readRanking(reply.data, m_player.userID), &RankedPlayer::userID);
         const int place = indexIn(players, m_player.userID);
         if (place < 0) continue;
         const bool isRank = type == LeaderboardTypes::Rank;

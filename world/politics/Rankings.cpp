@@ -1,35 +1,12 @@
 #include "world/politics/Rankings.h"
 
-#include "base/StringCompression.h"
+#include "model/politics/Ranking.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 
 #include <algorithm>
 
 using enum ErrorCodes;
-
-namespace {
-
-struct Entry {
-    int64_t userID;
-    int64_t value;  // the rank, or the number of beaten barbarians
-};
-
-/// Returns the ranking in the client's form: a line "player:value" for each entry.
-std::string textOf(std::vector<Entry> entries)
-{
-    std::ranges::sort(entries, [](const Entry& entry, const Entry& other) {
-        return entry.value != other.value ? entry.value > other.value : entry.userID < other.userID;
-    });
-    std::string text;
-    for (const Entry& entry : entries)
-        text += std::to_string(ShardIdentifier::getBaseUserIDfromFullUserID(entry.userID)) + ":" +
-                std::to_string(entry.value) + "\n";
-    return text;
-}
-
-}
 
 void addBeatenBarbarians(World& world, const Citizen& citizen, int64_t number)
 {
@@ -52,17 +29,19 @@ ErrorCodes Rankings::fillIn(LeaderboardTypes type, GetLeaderboard_ReturnData& re
         return ERROR_CODE__GET_LEADERBOARD__INVALID_LEADERBOARD;
     Board& board = m_boards[type];
     if (board.nextUpdate <= m_world.now()) {
-        std::vector<Entry> entries;
+        std::vector<RankedPlayer> ranking;
         if (type == LeaderboardTypes::Rank) {
             m_world.citizens.forEach([&](const Citizen& citizen) {
-                if (citizen.rank > 0) entries.push_back({citizen.userID, citizen.rank});
+                if (citizen.rank > 0) ranking.push_back({citizen.userID, citizen.rank});
             });
         } else {
             Database::Rows rows =
                 m_world.database().rows("SELECT userID, number FROM fallen WHERE worldID = ?", m_world.plan.worldID);
-            while (rows.next()) entries.push_back({rows.number(0), rows.number(1)});
+            while (rows.next()) ranking.push_back({rows.number(0), rows.number(1)});
         }
-        board = {entries.empty() ? "" : StringCompression::Compress7Z(textOf(std::move(entries))),
+        std::ranges::sort(ranking, {},
+                          [](const RankedPlayer& player) { return std::pair(-player.value, player.userID); });
+        board = {ranking.empty() ? "" : packRanking(ranking),
                  m_world.now() + GameSettings::LEADERBOARD_FULL_DURATION_IN_MINUTES * 1min};
     }
     if (board.text.empty()) return ERROR_CODE__GET_LEADERBOARD__NO_DATA;
