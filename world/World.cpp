@@ -48,14 +48,12 @@ int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
 {
     if (plan.isIsland())
         if (const int64_t home = map.getShardIDFromXY(ShardIdentifier::makeXYID(map.feedInHome))) return home;
-    std::vector<int64_t> places;
-    for (const auto& [xyID, place] : map.mapData) {
-        places.push_back(place.shardID);
-        if (plan.firstProvinceLevel > kHomeland && place.provinceLevel == plan.firstProvinceLevel &&
-            ShardIdentifier::isPlayerShard(place.shardID))
-            return place.shardID;
+    std::vector<int64_t> cities;
+    for (const MapDefinitionData& city : map.placesOf(ShardIdentifier::isPlayerShard)) {
+        if (plan.firstProvinceLevel > kHomeland && city.provinceLevel == plan.firstProvinceLevel) return city.shardID;
+        cities.push_back(city.shardID);
     }
-    if (const int64_t city = map.findCloseShardToFeedIn(places); city > 0) return city;
+    if (const int64_t city = map.findCloseShardToFeedIn(cities); city > 0) return city;
     constexpr int kX = 1000;  // any place will do on an empty map
     constexpr int kY = 1300;
     return ShardIdentifier::createIdentifier(plan.worldID, kX, kY, ShardType::PLAYER_LEVEL_1_MAINLAND, plan.system);

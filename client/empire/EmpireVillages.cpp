@@ -150,7 +150,7 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
 {
     if (!m_map) return;
     for (int number = 1; isNewcomersVillage(number); ++number) {
-        const auto* index = findIn(m_settlementsAt, makeXYID(m_map->getFeedInSettlementXY(number)));
+        const auto* index = findIn(m_settlementsAt, m_map->getFeedInSettlementXYID(number));
         if (!index || size_t(number) >= settlements.village_Commodity.size() ||
             size_t(number) >= settlements.village_Amount.size())
             continue;

@@ -37,7 +37,7 @@ void PlayerExplorers::setVillagePosition(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
     if (!isNewcomersVillage(party.fakeTarget) || !map) return;
-    party.SettlementID = ShardIdentifier::makeXYID(map->getFeedInSettlementXY(party.fakeTarget));
+    party.SettlementID = map->getFeedInSettlementXYID(party.fakeTarget);
 }
 
 std::vector<Explorer> PlayerExplorers::onMap() const

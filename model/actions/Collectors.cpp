@@ -123,7 +123,7 @@ void SendExplorers::grant(Player& player, const Places& places, const Moment& mo
                                                              .SettlementID = request.targetSettlement});
     if (isNewcomersVillage(request.targetSettlement)) {  // requests name the villages of the island by their numbers
         party.fakeTarget = int32_t(request.targetSettlement);
-        const int32_t xyID = ShardIdentifier::makeXYID(moment.map.getFeedInSettlementXY(party.fakeTarget));
+        const int32_t xyID = moment.map.getFeedInSettlementXYID(party.fakeTarget);
         if (const auto* village = moment.map.getSettlement(xyID)) party.SettlementID = village->shardID;
     }
     party.State = ExplorerStates::Collect;

@@ -124,9 +124,8 @@ int getNextHomeCost(const Player& player, const MapDefinition& map)
     const auto keepLower = [](int& price, int cost) {
         if (cost > 0 && (price == 0 || cost < price)) price = cost;
     };
-    for (const auto& [xyID, place] : map.mapData) {
+    for (const MapDefinitionData& place : map.placesOf(isPlayerShard)) {
         const int64_t target = place.shardID;
-        if (!isPlayerShard(target)) continue;
         for (const PlayerCityData& suburb : player.cityData) {
             if (!isFounded(suburb)) {
                 keepLower(lowest, getFoundingCost(player, map, suburb.ID, target));

@@ -4,7 +4,6 @@
 #include "base/Resources.h"
 #include "base/Texts.h"
 #include "base/ValueAt.h"
-#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 #include <climits>

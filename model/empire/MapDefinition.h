@@ -8,6 +8,7 @@
 #include "model/rules/ShardTypes.h"
 
 #include <optional>
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -102,7 +103,16 @@ public:
     // Places are identified by their xyID, the low half of a shard's ID: see ShardIdentifier::getXYID().
 
     const MapDefinitionData* getMapData(int32_t xyID) const { return mapData.find(xyID); }
-    const MapDefinitionData* getMapDataShard(int64_t shardID) const { return getMapData(int32_t(shardID)); }
+    const MapDefinitionData* getMapDataShard(int64_t shardID) const
+    {
+        return getMapData(ShardIdentifier::getXYID(shardID));
+    }
+    /// Returns all cities, towns …: `map.placesOf(isPlayerShard)`.
+    auto placesOf(auto isOfType) const
+    {
+        return std::views::values(mapData) |
+               std::views::filter([=](const MapDefinitionData& place) { return isOfType(place.shardID); });
+    }
     const SettlementDefinition* getSettlement(int32_t xyID) const;
     int32_t getTradeNodeXY(int32_t xyID) const { return mapData[xyID].tradeLink; }
     /// Returns the full ID, or 0 for an empty place.
@@ -119,6 +129,10 @@ public:
     int getFeedInSettlementID(int x, int y) const;
     /// Returns the position of the newcomers' village with this number, or (0, 0).
     IPoint getFeedInSettlementXY(int number) const;
+    int32_t getFeedInSettlementXYID(int number) const
+    {
+        return ShardIdentifier::makeXYID(getFeedInSettlementXY(number));
+    }
     /// Returns the city of the homeland that is nearest to the newcomers' island, or -1 if none of the shards is one.
     int64_t findCloseShardToFeedIn(std::span<const int64_t> knownShards) const;
 

@@ -81,11 +81,11 @@ int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID)
 
 void Markets::createMarkets(const MapDefinition& map)
 {
-    for (const auto& [xyID, place] : map.mapData) {
-        if (!ShardIdentifier::isCapitalShard(place.shardID) || find(place.shardID)) continue;
+    for (const MapDefinitionData& capital : map.placesOf(ShardIdentifier::isCapitalShard)) {
+        if (find(capital.shardID)) continue;
         Market& market = markets.emplace_back(standardMarket());
-        market.shardID = place.shardID;
-        market.xyID = xyID;
+        market.shardID = capital.shardID;
+        market.xyID = capital.XYID;
     }
 }
 

@@ -1,7 +1,6 @@
 #include "model/empire/ZoneLinkMap.h"
 
 #include "base/Find.h"
-#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 #include <map>

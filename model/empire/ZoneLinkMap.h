@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/SparseArray.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <cstdint>
 #include <optional>
@@ -15,7 +16,10 @@ public:
     void addNewLink(int64_t shardID1, int64_t shardID2);
 
     const std::vector<int64_t>& getShardLinksFromXY(int32_t xyID) const { return m_places[xyID].links; }
-    const std::vector<int64_t>& getShardLinks(int64_t shardID) const { return getShardLinksFromXY(int32_t(shardID)); }
+    const std::vector<int64_t>& getShardLinks(int64_t shardID) const
+    {
+        return getShardLinksFromXY(ShardIdentifier::getXYID(shardID));
+    }
 
     /// Returns all shards within `depth` steps of `userShards`, except for `userShards` themselves.
     std::vector<int64_t> getNeighbouringShards(std::span<const int64_t> userShards, int depth) const;

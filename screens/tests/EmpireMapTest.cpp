@@ -350,10 +350,8 @@ TEST_F(TwoSuburbs, nobodyClearsTheWayForAnImpossibleMarch)
 {
     ASSERT_THAT(getBarbHuts(world.firstCity()), testing::Not(testing::IsEmpty()));
     int64_t sacredSpace = -1;  // of another province
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (ShardIdentifier::isSacredSpaceShard(place.shardID) &&
-            world.map.provinceOf(place.shardID) != world.map.provinceOf(world.firstShardID()))
-            sacredSpace = place.shardID;
+    for (const MapDefinitionData& place : world.map.placesOf(ShardIdentifier::isSacredSpaceShard))
+        if (place.provinceID != world.map.provinceOf(world.firstShardID())) sacredSpace = place.shardID;
     ASSERT_GT(sacredSpace, 0);
     for (const int64_t goal : {target, sacredSpace}) {
         EmpireMap::of(desk.canvas)->sendLegion(goal);

@@ -58,8 +58,8 @@ constexpr const char* kPassword = "secret";
 int64_t chooseCity(const World& world, int provinceLevel)
 {
     int64_t city = -1;
-    for (const auto& [xyID, place] : world.map.mapData) {
-        if (place.provinceLevel != provinceLevel || !ShardIdentifier::isPlayerShard(place.shardID)) continue;
+    for (const MapDefinitionData& place : world.map.placesOf(ShardIdentifier::isPlayerShard)) {
+        if (place.provinceLevel != provinceLevel) continue;
         city = place.shardID;
         if (world.places.isInhabited(city)) break;
     }

@@ -69,9 +69,8 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int numPeople, int 
         World& world = succession.newest();
         lastFilled = &world;
         const size_t before = guests.size();
-        for (const auto& [xyID, place] : world.map.mapData) {
-            if (ShardIdentifier::isPlayerShard(place.shardID))
-                fillCity(world, place.shardID, size_t(numPeople), guests);
+        for (const MapDefinitionData& city : world.map.placesOf(ShardIdentifier::isPlayerShard)) {
+            fillCity(world, city.shardID, size_t(numPeople), guests);
             if (isTerminal) {
                 std::printf("%zu people have settled.\r", guests.size());
                 std::fflush(stdout);

@@ -46,14 +46,14 @@ std::vector<int64_t> chooseCities(const World& world)
         auto operator<=>(const Choice&) const = default;
     };
     std::map<int, Choice> byProvince;
-    for (const auto& [xyID, place] : world.map.mapData) {
-        const bool isInHomelandOrInnerEmpire = place.provinceLevel == kHomeland || place.provinceLevel == kInnerEmpire;
-        if (!isInHomelandOrInnerEmpire || !ShardIdentifier::isPlayerShard(place.shardID)) continue;
-        const int distance = getMapDistance(world.firstShardID(), place.shardID);
+    for (const MapDefinitionData& city : world.map.placesOf(ShardIdentifier::isPlayerShard)) {
+        const bool isInHomelandOrInnerEmpire = city.provinceLevel == kHomeland || city.provinceLevel == kInnerEmpire;
+        if (!isInHomelandOrInnerEmpire) continue;
+        const int distance = getMapDistance(world.firstShardID(), city.shardID);
         const bool isFirstCity = distance == 0;  // where players begin
-        const int freePlaces = isFirstCity ? INT_MAX : int(listFreePlaces(world, place.shardID).size());
-        const Choice choice{place.provinceLevel, -freePlaces, distance, place.shardID};
-        const auto [chosen, isNewProvince] = byProvince.emplace(place.provinceID, choice);
+        const int freePlaces = isFirstCity ? INT_MAX : int(listFreePlaces(world, city.shardID).size());
+        const Choice choice{city.provinceLevel, -freePlaces, distance, city.shardID};
+        const auto [chosen, isNewProvince] = byProvince.emplace(city.provinceID, choice);
         if (!isNewProvince) chosen->second = std::min(chosen->second, choice);
     }
     std::vector<Choice> choices = partOfEach(byProvince, &std::pair<const int, Choice>::second);

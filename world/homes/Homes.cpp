@@ -23,10 +23,8 @@ std::vector<int64_t> listHomeland(const World& world)
     const int level = world.plan.isIsland() ? kIslandsLevel : world.plan.firstProvinceLevel;
     const int64_t firstCity = world.firstShardID();
     std::vector<int64_t> cities{firstCity};
-    for (const auto& [xyID, place] : world.map.mapData) {
-        const bool isFurtherCity = place.shardID != firstCity && ShardIdentifier::isPlayerShard(place.shardID);
-        if (isFurtherCity && place.provinceLevel == level) cities.push_back(place.shardID);
-    }
+    for (const MapDefinitionData& city : world.map.placesOf(ShardIdentifier::isPlayerShard))
+        if (city.shardID != firstCity && city.provinceLevel == level) cities.push_back(city.shardID);
     std::ranges::stable_sort(cities, {}, [&](int64_t shardID) { return getMapDistance(firstCity, shardID); });
     return cities;
 }
@@ -109,11 +107,11 @@ World* counterpartOf(const World& world) { return world.plan.isIsland() ? mainWo
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 {
     std::vector<int64_t> openCities;
-    for (const auto& [xyID, place] : world.map.mapData) {
-        if (!ShardIdentifier::isPlayerShard(place.shardID) || !hasRoom(world, place.shardID)) continue;
-        const PlayerCityData* suburb = findSuburbToFound(citizen, world.map, place.shardID);
-        if (suburb && getFoundingCost(citizen, world.map, suburb->ID, place.shardID) <= citizen.relocationFund)
-            openCities.push_back(place.shardID);
+    for (const MapDefinitionData& city : world.map.placesOf(ShardIdentifier::isPlayerShard)) {
+        if (!hasRoom(world, city.shardID)) continue;
+        const PlayerCityData* suburb = findSuburbToFound(citizen, world.map, city.shardID);
+        if (suburb && getFoundingCost(citizen, world.map, suburb->ID, city.shardID) <= citizen.relocationFund)
+            openCities.push_back(city.shardID);
     }
     std::ranges::stable_sort(openCities, std::greater(),
                              [&](int64_t shardID) { return countTakenPlots(world, shardID); });

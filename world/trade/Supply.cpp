@@ -27,9 +27,8 @@ class Supply {
 public:
     explicit Supply(const MapDefinition& map) : m_map(map)
     {
-        for (const auto& [xyID, place] : map.mapData)
-            if (ShardIdentifier::isResourceShard(place.shardID))
-                m_goodsOfProvinces[place.provinceID].insert(getCollectedGoods(place.shardID));
+        for (const MapDefinitionData& town : map.placesOf(ShardIdentifier::isResourceShard))
+            m_goodsOfProvinces[town.provinceID].insert(getCollectedGoods(town.shardID));
         for (const SettlementDefinition& village : map.settlementLocations)
             m_goodsOfProvinces[village.provinceID].insert(getCollectedGoods(village.shardID));
     }

@@ -264,9 +264,8 @@ void sendRaids(World& world)
 void planRaids(World& world)
 {
     constexpr auto kEarlier = 13 * 24h;  // the first raids begin on the next day
-    for (const auto& [xyID, definition] : world.map.mapData) {
-        if (!isBarbarianStrongholdShard(definition.shardID)) continue;
-        Place& place = world.places.at(definition.shardID);
+    for (const MapDefinitionData& stronghold : world.map.placesOf(isBarbarianStrongholdShard)) {
+        Place& place = world.places.at(stronghold.shardID);
         if (place.strongholdNextInvasion == DateTime())
             place.strongholdNextInvasion = world.now() + chooseTimeBetweenRaids(world, place) - kEarlier;
     }
