@@ -44,8 +44,7 @@ void rebuildEmptyRome(Shard& shard)
 {
     if (!ShardIdentifier::isRome(shard.ShardID) || !shard.getAllActiveShardResources().empty()) return;
     // In today's Rome the main road crosses the middle of each forum's ground.
-    const IPoint forum = forumTile(shard.ShardID, /*plot=*/1);
-    if (!shard.tile(forum + IPoint(1, 1)).isRoad()) makeCity(shard);
+    if (!shard.tile(forumCentre(shard.ShardID, /*plot=*/1)).isRoad()) makeCity(shard);
 }
 
 /// Postpones the ends of all cards: they were bought by the hour.

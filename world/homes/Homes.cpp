@@ -127,7 +127,7 @@ bool settleOn(World& world, Citizen& citizen, int64_t cityShardID, int forumSlot
 {
     City* city = world.visit(cityShardID);
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
-    if (!city || plot < 1 || city->shard.findBuilding(plot)) return false;
+    if (!city || !isFreePlot(city->shard, plot)) return false;
     PlayerCityData& suburb = *findSuburb(citizen, cityID);
     if (isFounded(suburb)) {
         leaveCity(world, citizen, cityID);

@@ -79,22 +79,6 @@ void putStartingGoods(ShardResources store, bool isNewcomer = true)
     store.setCommodity(Commodities::Stone, isNewcomer ? GameSettings::StartingStone : 200);
 }
 
-/// Builds only a forum, for worlds without a map.
-bool moveOntoBareLand(Shard& shard, int plot, const Citizen& citizen)
-{
-    auto forum = shard.getBuildingPtr(plot);
-    auto slot = shard.getShardResourcePtr(plot);
-    if (!forum || !slot || forum->exists()) return false;
-    const IPoint tile = forumTile(shard.ShardID, plot);
-    Land(shard, /*seed=*/0).build(*forum, buildingTypes::Forum, tile, /*rank=*/0, PlayerID(plot));
-    shard.setPlayerZoneMapping(shard.getZone(tile), forum->Player());
-    slot->set_SR8_UserID(citizen.userID);
-    slot->set_SR80_Username(citizen.userName);
-    slot->set_SR2_Rank(int16_t(citizen.rank));
-    putStartingGoods(*slot, /*isNewcomer=*/false);
-    return true;
-}
-
 void layBareLand(Shard& shard)
 {
     Land(shard, /*seed=*/0).clear();
@@ -125,11 +109,7 @@ void raiseBuildingLimits(Citizen& citizen, const Shard& shard)
 }
 
 /// Returns the number that a plot has on the empire map. It follows from the middle tile of the plot's forum.
-int forumSlotOfPlot(int64_t cityShardID, int plot)
-{
-    const IPoint forum = forumTile(cityShardID, plot);
-    return getForumSlotFromXY(forum + IPoint(1, 1));
-}
+int forumSlotOfPlot(int64_t cityShardID, int plot) { return getForumSlotFromXY(forumCentre(cityShardID, plot)); }
 
 }
 
@@ -168,12 +148,14 @@ Citizen& addPlayerWithHome(World& world, const std::string& name, int64_t accoun
 bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewcomer)
 {
     Shard& shard = city.shard;
-    if (!world.hasMap()) {
-        if (!moveOntoBareLand(shard, plot, citizen)) return false;
+    Settler settler{citizen.userID, citizen.userName, citizen.rank};
+    if (!world.hasMap()) {  // there is only bare land
+        if (!isFreePlot(shard, plot)) return false;
+        takePlot(shard, plot, settler);
+        putStartingGoods(*shard.getShardResourcePtr(plot), /*isNewcomer=*/false);
         learnEverything(citizen);
         return true;
     }
-    Settler settler{citizen.userID, citizen.userName, citizen.rank};
     settler.numHouses = isNewcomer ? kNewcomersHouses : numHousesAt(citizen.rank);
     settler.hasGuide = isNewcomer && world.plan.isIsland();
     const auto suburb = settle(shard, plot, settler);

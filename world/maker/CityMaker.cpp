@@ -138,10 +138,15 @@ void growWildLand(Land& land)
 
 }
 
+bool isFreePlot(const Shard& shard, int plot)
+{
+    return plot >= 1 && plot <= countPlots(shard.ShardID) && !shard.findBuilding(plot);  // the ID of its forum
+}
+
 int findFreePlot(const Shard& shard)
 {
     for (int plot = 1; plot <= countPlots(shard.ShardID); ++plot)
-        if (!shard.findBuilding(plot)) return plot;  // a plot's number is the ID of its forum
+        if (isFreePlot(shard, plot)) return plot;
     return 0;
 }
 

@@ -56,6 +56,8 @@ struct Suburb {
 /// here of `GermanicArmy001A`.
 constexpr int kFirstCampArmy = 2;
 
+/// Builds a forum on a free plot and gives the plot to the player.
+void takePlot(Shard& shard, int plot, const Settler& settler);
 /// Builds a suburb on a free plot: fresh ground with a forum, a few houses, barracks and barbarian camps. Returns
 /// nothing when the plot is taken.
 std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler);
@@ -81,8 +83,11 @@ struct Works {
 /// Extends a suburb to what suits its owner's rank. What stands there is improved.
 void growSuburb(Shard& shard, int plot, int rank, const Works& works = {});
 
+bool isFreePlot(const Shard& shard, int plot);
 /// Returns the first free plot; 0 in a full city.
 int findFreePlot(const Shard& shard);
 
 /// Returns the north-west tile of a plot's forum.
 IPoint forumTile(int64_t cityShardID, int plot);
+/// Returns its middle tile.
+IPoint forumCentre(int64_t cityShardID, int plot);

@@ -57,35 +57,38 @@ int buildCamps(Land& land, int plot, bool hasGuide)
 
 }
 
-std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
+void takePlot(Shard& shard, int plot, const Settler& settler)
 {
-    auto forum = shard.getBuildingPtr(plot);
-    auto slot = shard.getShardResourcePtr(plot);
-    if (!forum || !slot || forum->exists()) return {};
-    laySuburbGround(shard, plot);  // restores the original ground
-    const auto seed = uint32_t(settler.userID);
-    Land land(shard, seed);
     const auto owner = PlayerID(plot);
-
     const IPoint tile = forumTile(shard.ShardID, plot);
-    land.build(*forum, buildingTypes::Forum_1, tile, 0, owner);
+    Land(shard, /*seed=*/0).build(*shard.getBuildingPtr(plot), buildingTypes::Forum_1, tile, /*rank=*/0, owner);
     shard.setPlayerZoneMapping(shard.getZone(tile), owner);
 
-    slot->Clear();
+    ShardResources slot = *shard.getShardResourcePtr(plot);
+    slot.Clear();
     // What the plot's former owner has collected from neighbours isn't credited to the new one.
     for (int id = 1; id <= ShardLayout::kNumPlayerSlots; ++id) forgetCollector(*shard.getShardResourcePtr(id), plot);
-    slot->set_SR8_UserID(settler.userID);
-    slot->set_SR80_Username(settler.name);
-    slot->set_SR2_Rank(int16_t(settler.rank));
-    slot->set_SR4_AllianceID(-1);  // see showInCity()
-    slot->set_SR5_LastActivityTime(shard.gameTick());
+    slot.set_SR8_UserID(settler.userID);
+    slot.set_SR80_Username(settler.name);
+    slot.set_SR2_Rank(int16_t(settler.rank));
+    slot.set_SR4_AllianceID(-1);  // see showInCity()
+    slot.set_SR5_LastActivityTime(shard.gameTick());
+}
 
+std::optional<Suburb> settle(Shard& shard, int plot, const Settler& settler)
+{
+    if (!isFreePlot(shard, plot)) return {};
+    laySuburbGround(shard, plot);  // restores the original ground
+    takePlot(shard, plot, settler);
+
+    const auto seed = uint32_t(settler.userID);
+    Land land(shard, seed);
     Suburb suburb{.forumID = plot};
     if (!settler.bringsOwnBuildings) {
         if (!settler.hasGuide) buildFirstHouses(land, plot, settler.numHouses);
         suburb.barracksID = buildInSuburb(land, plot, buildingTypes::Barracks, {9, 33});
         const IPoint legionsTile = suburbToMap(shard.ShardID, plot, IPoint(14, 34)).corner();
-        suburb.legionEntityID = setUpMarker(shard, legionsTile, owner);
+        suburb.legionEntityID = setUpMarker(shard, legionsTile, PlayerID(plot));
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     suburb.barbarianCampID = buildCamps(land, plot, settler.hasGuide);

@@ -121,6 +121,8 @@ IPoint forumTile(int64_t cityShardID, int plot)
     return suburbToMap(cityShardID, plot, {kForumOffset, kForumTop, 3, 3}).corner();
 }
 
+IPoint forumCentre(int64_t cityShardID, int plot) { return forumTile(cityShardID, plot) + IPoint(1, 1); }
+
 void laySuburbGround(Shard& shard, int plot)
 {
     Land land(shard, seedOfSuburb(shard.ShardID, plot));

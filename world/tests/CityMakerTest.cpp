@@ -112,7 +112,7 @@ TEST(CityMaker, romeHasEightPlots)
         ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
         for (const int rank : {20, 100, 300, 600}) growSuburb(rome, plot, rank);
         for (const Building& building : rome.getPlayerBuildings(PlayerID(plot))) expectOwnGround(rome, building);
-        const IPoint middle = forumTile(rome.ShardID, plot) + IPoint(1, 1);
+        const IPoint middle = forumCentre(rome.ShardID, plot);
         const int slot = getForumSlotFromXY(middle);
         ASSERT_TRUE(slot >= 0 && slot < 8);
         slots.insert(slot);
