@@ -167,7 +167,7 @@ public:
 
     /// Sets a fixed number that doesn't grow until the server sends new values.
     void setTacticalPoints(int32_t points);
-    void addPrestige(double difference);
+    void addPrestige(double difference);  // in ten thousandths of a point, unlike givePrestige()
     /// Adds goods that the server has given to the displayed city, up to its storage cap. `lastUpdateWithoutChange` is
     /// the city's last update without these goods: the reply's updateID.
     void addCommoditiesToCurrentShard(int64_t lastUpdateWithoutChange, Commodities commodity, int32_t amount);

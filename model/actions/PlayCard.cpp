@@ -14,7 +14,6 @@
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Construction.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Income.h"
 #include "model/rules/Legions.h"
@@ -167,9 +166,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
 {
     if (const auto gain = findGain(city, player, card)) return setHeld(city, player, card, gain->heldAfter());
     switch (card.effectType) {
-    case CardEffectType::Prestige_Boost:
-        player.prestigeLevel += prestigeOf(city, player, card) * GameSettings::prestigeMultiplier;
-        return;
+    case CardEffectType::Prestige_Boost: return player.givePrestige(prestigeOf(city, player, card));
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
     case CardEffectType::Building_Complete: return;  // written into the city by apply
     case CardEffectType::Fort_Build_Completion_Boost: return shortenRepairs(player, now, card.iEffectValue * 1s);

@@ -50,7 +50,7 @@ void givePrize(Player& player, const QuestPrizeItem& prize)
     case Commodities::fakeRelocationPoints: player.relocationPoints += amount; break;
     case Commodities::fakeCommandPoints: player.commandPointBase += amount; break;
     case Commodities::fakeImperialPoints: player.imperialPointsBase += amount; break;
-    case Commodities::Prestige: player.prestigeLevel += amount * GameSettings::prestigeMultiplier; break;
+    case Commodities::Prestige: player.givePrestige(amount); break;
     case Commodities::SenatePoints: player.senatePointLevel += amount * GameSettings::senatePointMultiplier; break;
     case Commodities::fakeCoin: player.coinBase += amount; break;
     case Commodities::fakeTacticalPoints: addTacticalPrize(player, amount); break;

@@ -1,5 +1,6 @@
 #include "model/rules/Player.h"
 
+#include "model/rules/GameSettings.h"
 #include "model/rules/Income.h"
 
 #include <algorithm>
@@ -41,3 +42,5 @@ void Player::spendCommandPoints(double points)
 void Player::spendTacticalPoints(double points) { spend(points, {&tacticalPointOverflow, &tacticalPointBase}); }
 
 void Player::spendImperialPoints(double points) { spend(points, {&imperialPointsOverflow, &imperialPointsBase}); }
+
+void Player::givePrestige(double points) { prestigeLevel += points * GameSettings::prestigeMultiplier; }

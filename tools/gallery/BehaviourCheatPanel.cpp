@@ -34,9 +34,7 @@ void BehaviourCheatPanel::Init(SmallWorld& world)
     m_world = &world;
     addWithAmount("Stone", [this](int amount) { GiveGoods(Commodities::Stone, amount); });
     addWithAmount("Wood", [this](int amount) { GiveGoods(Commodities::Wood, amount); });
-    addWithAmount("Prestige", [this](int amount) {
-        m_world->citizen().prestigeLevel += double(amount) * GameSettings::prestigeMultiplier;
-    });
+    addWithAmount("Prestige", [this](int amount) { m_world->citizen().givePrestige(amount); });
     // Points in the overflow may exceed the cap.
     addWithAmount("Imperial", [this](int amount) { m_world->citizen().imperialPointsOverflow += amount; });
     addWithAmount("Coin", [this](int amount) { m_world->citizen().coinBase += amount; });
@@ -90,7 +88,7 @@ void BehaviourCheatPanel::giveLoads()
     citizen.coinBase += kLargeAmount;
     citizen.commandPointBonus += kLargeAmount;
     citizen.imperialPointsOverflow += kLargeAmount;
-    citizen.prestigeLevel += double(kLargeAmount) * GameSettings::prestigeMultiplier;
+    citizen.givePrestige(kLargeAmount);
     citizen.senatePointLevel += double(kLargeAmount) * GameSettings::senatePointMultiplier;
     citizen.researchPoints += kLargeAmount;
 }

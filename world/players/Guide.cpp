@@ -146,9 +146,7 @@ void givePrize(World& world, Citizen& citizen, const TutorialPrize& prize)
         citizen.tacticalPointBase = prize.amount;
         citizen.tacticalPointOverflow = 0;
         return;
-    case Commodities::Prestige:
-        citizen.prestigeLevel += double(prize.amount * GameSettings::prestigeMultiplier);
-        return;
+    case Commodities::Prestige: return citizen.givePrestige(prize.amount);
     default:
         if (City* home = world.city(homeOf(citizen))) putIntoStore(home->shard, citizen, commodity, prize.amount);
     }

@@ -7,7 +7,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Epochs.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
@@ -24,7 +23,7 @@ void takeCoinsAndPrestige(const Attack& attack, const Loot& loot, DoBattle_Retur
     const int prestige = int(getBarbarianPrestigeLoot(lootLevel) * boost);
     reply.prestigeReward = prestige;
     reply.coinReward = std::min(std::floor(getBarbarianCoinsLoot(lootLevel) * boost), roomForCoins(citizen));
-    citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
+    citizen.givePrestige(prestige);
     citizen.coinBase += reply.coinReward;
 }
 
