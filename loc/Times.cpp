@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <cmath>
 
 using namespace std::chrono;
 
@@ -137,7 +136,7 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
             .milliseconds = remaining / 1ms % 1000};
 }
 
-int GetNumDaysSince(DateTime date, DateTime now) { return int(std::nearbyint((now - date) / 24.0h)); }
+int GetNumDaysSince(DateTime date, DateTime now) { return int(now.day() - date.day()); }
 
 std::string FormatAge(DateTime from, DateTime to)
 {

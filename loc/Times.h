@@ -56,7 +56,7 @@ struct ElapsedTime {
 };
 ElapsedTime GetElapsedTime(DateTime from, DateTime to);
 
-/// The number of days since a date, rounded to the nearest.
+/// The number of midnights since a time.
 int GetNumDaysSince(DateTime date, DateTime now);
 
 /// "2 years 3 months 1 day"; empty on the first day.

@@ -17,6 +17,7 @@ using enum ui::ChatPopupSettingEnum;
 namespace {
 
 constexpr size_t numChatsToShow = 5;
+constexpr auto kLongestAge = 12h;     // older lines aren't shown
 constexpr auto updateFrequency = 3s;  // between two checks of the newest line's age
 constexpr auto kTimeAtStart = 10s;    // how long recent lines are shown when the city opens
 
@@ -49,7 +50,7 @@ void pnlSmallChat::UpdateChat()
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<ChatEntry> lines = client.chat.messages();
-    std::erase_if(lines, [now](const ChatEntry& line) { return GetNumDaysSince(line.date, now) > 0; });
+    std::erase_if(lines, [now](const ChatEntry& line) { return now - line.date > kLongestAge; });
     if (lines.size() > numChatsToShow) lines.erase(lines.begin(), lines.end() - numChatsToShow);
     QVariantList entries;
     for (const ChatEntry& line : lines)

@@ -252,7 +252,10 @@ std::string PnlSettings::describeWorld() const
 
 void PnlSettings::UpdateServerTimeText()
 {
-    const QDateTime now = QDateTime::currentDateTime();
+    const ServerClock& clock = client.serverClock;
+    const QDateTime now = clock.isSystemTimeValid()
+                              ? QDateTime::fromSecsSinceEpoch(clock.getCurrentSystemTime().toUnixSeconds())
+                              : QDateTime::currentDateTime();  // before the login
     m_time.setText(Text(fill(key_VersionNumber(), {client.accounts.clientVersion})) + " · " + now.toString("HH:mm") +
                    " (" + now.toUTC().toString("HH:mm") + " UTC)");
 }
