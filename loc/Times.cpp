@@ -26,7 +26,7 @@ void removeTrailingColon(std::string& text)
 /// The year, month and day of a DateTime, and its time of day.
 struct Calendar {
     explicit Calendar(DateTime moment)
-        : day(sys_days(year{1} / 1 / 1) + days(moment.sinceYearOne() / 24h)),
+        : day(sys_days(year{1} / 1 / 1) + days(moment.day())),
           date(day),
           seconds(moment.sinceYearOne() % 24h / 1s)
     {

@@ -22,7 +22,7 @@ constexpr auto kBetweenQuestions = 10s;
 std::chrono::seconds delayOf(DateTime nextChange, int64_t userID)
 {
     constexpr auto kInaccuracy = 2min;  // `nextChange` is a midnight, but may be slightly too early
-    const int64_t day = (nextChange + kInaccuracy).sinceYearOne() / 24h;
+    const int64_t day = (nextChange + kInaccuracy).day();
     return (int32_t(day) ^ int32_t(userID)) * 1s % kTimeToSpreadPlayers;
 }
 

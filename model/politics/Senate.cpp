@@ -51,7 +51,7 @@ void Senate::leave(int64_t userID)
 SenateGods rulingGodOn(DateTime day)
 {
     constexpr int kWeek = 7;
-    const int64_t days = day.sinceYearOne() / 24h;
+    const int64_t days = day.day();
     // Every week begins with the next god.
     return SenateGods((days + days / kWeek) % kWeek);
 }

@@ -253,7 +253,7 @@ int64_t Cities::Present::tickOf(DateTime time) const
     return GameSettings::tickOfUpdate(updateID) + (time - now) / 1ms;
 }
 
-int64_t Cities::Present::dayOf(int64_t ofUpdate) const { return timeOf(ofUpdate).sinceYearOne() / 24h; }
+int64_t Cities::Present::dayOf(int64_t ofUpdate) const { return timeOf(ofUpdate).day(); }
 
 /// Postpones a city's deadlines by the absences of the server since a time up to which the city was simulated.
 void Cities::countAbsences(City& city, const Present& present, DateTime since)

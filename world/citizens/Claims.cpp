@@ -315,7 +315,7 @@ void claimPlaces(Turn& turn)
     if (!isAtHome) {
         if (guard(turn, legion, cityShardID)) goHome();
     } else if (isResponsible && !ownedPlaces.empty()) {
-        const auto day = size_t(turn.world.now().sinceYearOne() / 24h);
+        const auto day = size_t(turn.world.now().day());
         turn.everyDays(1, "watch", [&] { return setOutToGuard(ownedPlaces[day % ownedPlaces.size()]); });
     }
 }

@@ -107,7 +107,7 @@ bool isDayOfDeliveries(const World& world)
     DateTime day = world.now().startOf(24h);
     const bool wasAbsent = !absences.empty() && absences.back().until >= day;
     do {
-        const int64_t weekday = day.sinceYearOne() / 24h % 7;
+        const int64_t weekday = day.day() % 7;
         if (weekday == kTuesday || weekday == kFriday) return true;
         day -= 24h;
     } while (wasAbsent && day > absences.back().from);

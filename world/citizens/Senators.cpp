@@ -253,7 +253,7 @@ void openSenate(World& world)
 
 void voteForTribute(World& world)
 {
-    const auto today = size_t(world.now().sinceYearOne() / 24h);
+    const auto today = size_t(world.now().day());
     for (const int64_t userID : listSenators(world)) {
         const int seat = world.senate.seatOf(userID);
         const bool isInUpperChamber = SenateStructure::isNodeIDInUpperOrCircle(seat);

@@ -51,7 +51,7 @@ void AccountServer::grantReturnBonus(Account& account) const
     const DateTime now = m_worlds.now();
     const int64_t lastLogin = std::exchange(account.goods.lastLogin, now.toUnixSeconds());
     if (lastLogin > 0) {
-        const int64_t days = (now.startOf(24h) - DateTime::fromUnixSeconds(lastLogin).startOf(24h)) / 24h;
+        const int64_t days = now.day() - DateTime::fromUnixSeconds(lastLogin).day();
         account.goods.vavurod += kAureiForADay * int32_t(std::clamp<int64_t>(days, 0, kMaxRewardedDays));
     }
 }

@@ -81,7 +81,7 @@ Commodities mostVotedGoods(World& world, int slot)
 void restockTributeHall(World& world)
 {
     TributeShelves& hall = world.tribute;
-    const int64_t today = world.now().sinceYearOne() / 24h;
+    const int64_t today = world.now().day();
     const Commodities goods[] = {scheduledGoods(1, today), scheduledGoods(2, today), mostVotedGoods(world, kThirdShelf),
                                  mostVotedGoods(world, kFourthShelf),
                                  Commodities::nothing};  // the fifth shelf stays empty
