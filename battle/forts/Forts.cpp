@@ -133,13 +133,17 @@ double repairProgress(const Legion& legion, DateTime now)
     return legion.legionFortPlans ? repairProgress(&*legion.legionFortPlans, now) : -1;
 }
 
+int repairSecondsLeft(const CityDefenseSetups_Forts& fort, DateTime now)
+{
+    return fort.repairing ? std::max(0, int((fort.repairEndTime - now) / 1s)) : 0;
+}
+
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 {
     if (finishRepair(fort, now) || !fort.repairing) return;
-    fort.repairing = false;
     for (const FortCostPart& part : kFortCostParts) fort.*part.banked += fort.*part.spent;
-    const int secondsLeft = int((fort.repairEndTime - now) / 1s);
-    fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsLeft);
+    fort.banked_Time += std::max(0, fort.repair_Cost_Time - repairSecondsLeft(fort, now));
+    fort.repairing = false;
 }
 
 void updateFortHealth(Legion& legion)
@@ -153,8 +157,7 @@ void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t ga
     const int health = healthOf(fort);  // negative if the legate is dead
     building.set_B1_FortDamaged(uint8_t(100 - std::abs(health)));
     building.set_B1_FortDestroyed(health < 1);
-    const int secondsLeft = std::max(0, int((fort.repairEndTime - now) / 1s));
-    building.set_B5_RepairCompleteTime(fort.repairing ? gameTick + secondsLeft * 1s / 1ms : 0);
+    building.set_B5_RepairCompleteTime(fort.repairing ? gameTick + repairSecondsLeft(fort, now) * 1s / 1ms : 0);
 }
 
 }

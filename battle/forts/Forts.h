@@ -39,6 +39,7 @@ bool needsRepair(const Building& building);
 /// The progress of the repair, from 0 to 1; negative without a repair.
 double repairProgress(const CityDefenseSetups_Forts* fort, DateTime now);
 double repairProgress(const Legion& legion, DateTime now);
+int repairSecondsLeft(const CityDefenseSetups_Forts& fort, DateTime now);  // 0 without a repair
 /// Interrupts the repair, because an enemy attacks.
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now);
 

@@ -54,8 +54,8 @@ constexpr QPointF kUnderTheFeet(0, -50);
 BuildingStateTimer timerOf(const Legion* legion, int64_t battleSeconds, int battleDuration, DateTime now)
 {
     if (battleSeconds > 0) return BuildingStateTimer::ofBattle(battleSeconds, battleDuration);
-    const int64_t repairSeconds =
-        legion && isRepairing(*legion) ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
+    const int repairSeconds =
+        legion && legion->legionFortPlans ? battle::repairSecondsLeft(*legion->legionFortPlans, now) : 0;
     if (repairSeconds < 1) return {};
     return {sState::repair, repairSeconds, battle::repairProgress(*legion, now)};
 }

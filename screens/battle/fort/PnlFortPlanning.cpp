@@ -244,7 +244,8 @@ void PnlFortPlanning::UpdateTimeText()
     const bool needsRepair = state == State::needsRepair;
     auto seconds = int64_t(m_plans.fullCost().seconds);
     if (needsRepair) seconds = int64_t(m_repairs.cost().seconds);
-    if (state == State::repairing && fort) seconds = client.serverClock.secondsUntil(fort->repairEndTime);
+    if (fort && state == State::repairing)
+        seconds = battle::repairSecondsLeft(*fort, client.serverClock.getCurrentSystemTime());
     const std::string time = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 2, .spaceAroundColons = true});
     m_time.SetAmountText(time.empty() ? "–" : time);
     if (state == State::repairing) m_time.setHint(key_RemainingTime());
