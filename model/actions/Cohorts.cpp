@@ -78,7 +78,7 @@ void SetFormation::grant(Player& player, const Params& request, ReturnData& repl
     Legion& legion = *findLegion(player, request.legionID);
     Cohort_FormationSetup& cohort = *findCohort(&legion, request.setupID);
     fill(player, cohort, request.troopType, priceOfTroops(player.researches, cohort, request.troopType));
-    legion.healthPercent = getHealthPercent(legion);
+    updateHealth(legion);
     reply.legions = player.legions;
 }
 
@@ -103,7 +103,7 @@ void ApplyFormations::grant(Player& player, const Params& request, ReturnData& r
     Legion& legion = *findLegion(player, request.legionID);
     for (Cohort_FormationSetup& cohort : *legion.formations)
         if (hasTroopType(cohort)) fill(player, cohort, cohort.troopType, priceOfMissing(player, cohort));
-    legion.healthPercent = getHealthPercent(legion);
+    updateHealth(legion);
     reply.legions = player.legions;
 }
 

@@ -52,6 +52,8 @@ void fillCohort(Cohort_FormationSetup& cohort, TroopTypes troop);
 int countEmptyPlaces(const Legion& legion);
 /// The number of troops in percent of full cohorts.
 int getHealthPercent(const Legion& legion);
+/// Stores it after a change of the troops.
+inline void updateHealth(Legion& legion) { legion.healthPercent = getHealthPercent(legion); }
 
 /// Returns one of the player's own legions, or nullptr.
 Legion* findLegion(Player& player, int32_t legionID);

@@ -93,7 +93,7 @@ void sendReinforcements(World& world, Citizen& citizen)
     Legion& legion = citizen.legions.front();
     if (hasTroops(legion)) return;
     for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
-    legion.healthPercent = getHealthPercent(legion);
+    updateHealth(legion);
     updateMarker(world, citizen, legion.legionID);
 }
 

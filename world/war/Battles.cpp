@@ -422,7 +422,7 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
     battle.getBattleResultsData(defenders, cohorts, isCaptainAlive);
     if (!attackers.watch) {
         battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
-        attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
+        updateHealth(*attackers.legion);
         updateMarker(world, citizen, attackers.legion->legionID);
     }
     return defenders;

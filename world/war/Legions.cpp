@@ -90,7 +90,7 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
     constexpr TroopTypes kFirstTroops[] = {TroopTypes::Rabble, TroopTypes::RangedArcher};
     for (size_t i = 0; i < std::min(std::size(kFirstTroops), legion.formations->size()); ++i)
         fillCohort((*legion.formations)[i], kFirstTroops[i]);
-    legion.healthPercent = getHealthPercent(legion);
+    updateHealth(legion);
     return legion;
 }
 

@@ -103,7 +103,7 @@ public:
 
         if (legion) {
             battle::updateFortHealth(*legion);
-            legion->healthPercent = getHealthPercent(*legion);
+            updateHealth(*legion);
             updateMarker(world, m_owner, legion->legionID);
             reply.targetLegion = *legion;
             reply.targetLegion->formations.reset();
