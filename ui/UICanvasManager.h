@@ -94,6 +94,11 @@ public:
     {
         if (T* panel = find<T>()) panel->FadeAwayAndDestroyPanel();
     }
+    /// The same as the panel's exit button does it: the ring around a building also gives up what the player carries.
+    template <class T> void close() const
+    {
+        if (T* panel = find<T>()) panel->OnCustomClose();
+    }
 
     /// Returns the panel unless it is closing.
     template <class T> T* findOpen() const { return unlessClosing(find<T>()); }

@@ -177,7 +177,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     const auto entity = m_client.shards.entity(entityID);
     if (!entity || entity->E1_State() == eStates::movingToTarget) return;  // prowling barbarians can be selected
     RemoveCharacterControls();
-    if (auto* ring = m_canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
+    m_canvas.close<PnlBuildingRadialUI>();
 
     m_selected = entityID;
     m_selectedTile = tileOf(*entity);

@@ -197,7 +197,7 @@ void PnlBuild::RefreshCurrentCategory()
 void PnlBuild::stopBuilding()
 {
     FadeAwayAndDestroyPanel();
-    if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
+    canvas.close<PnlBuildingRadialUI>();
 }
 
 /// Returns the name of the city that owns this town.
@@ -387,7 +387,7 @@ void PnlBuild::askToDelete(int64_t capturedID)
 void PnlBuild::startPlacing(const BuildingItemData& entry)
 {
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
-    if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
+    canvas.close<PnlBuildingRadialUI>();
     CityMap& map = *CityMap::of(canvas);
     map.view().undoKeepAbove();  // or each building would move the view a little further
     if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Task::Lay);

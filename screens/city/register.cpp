@@ -96,7 +96,7 @@ void register_city(ui::UICanvasManager& canvas)
     };
     ways.OpenBuildMenu = [&canvas, map] {
         map->legions().RemoveCharacterControls();
-        if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
+        canvas.close<PnlBuildingRadialUI>();
         // The reports lie where the menu opens.
         if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();
         canvas.openOnce<PnlBuild>();

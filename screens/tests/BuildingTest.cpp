@@ -893,7 +893,7 @@ TEST_F(BuildingFlow, aRuinIsOnlyReplacedByAHouseThatFits)
         EXPECT_EQ(hasPaid, fits) << nameOf(stored);
         const auto replacement = buildingOn(city, tile);
         EXPECT_EQ(replacement && replacement->Type() == stored, fits) << nameOf(stored);
-        if (auto* ring = desk->canvas.findOpen<PnlBuildingRadialUI>()) ring->TryToDestroy();
+        desk->canvas.close<PnlBuildingRadialUI>();
         waitForPanels();
     }
     EXPECT_THAT(player.errors, IsEmpty());

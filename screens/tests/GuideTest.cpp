@@ -841,7 +841,7 @@ TEST_F(TutorialTest, DISABLED_succeedsDespiteRandomTaps)
         else desk->tap(pixel);
         frame();
         // Cancels the question whether to leave the tutorial.
-        if (auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>()) question->OnCustomClose();
+        desk->canvas.close<ui::BehaviourQuestionPanel>();
     };
     for (const TutorialSections section : {TutorialSections::Fight, TutorialSections::Build}) {
         const auto states = playPath(section, interfere);
