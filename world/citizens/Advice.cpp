@@ -39,14 +39,6 @@ std::string findIdleNeighbour(World& world, const Shard& city, const Citizen& pe
 std::string findFreePlace(const World& world, const Shard& city, const Citizen& person)
 {
     const int64_t home = city.ShardID;
-    const bool hasLegion = std::ranges::any_of(person.legions, [&](const Legion& legion) {
-        if (legion.homeShard != home || !isAlive(legion)) return false;
-        if (world.places.areBarbariansAt(placeOf(legion), world.now())) return false;  // they don't let it go
-        if (isInCity(legion))
-            return LeaveCity::check(city, person, LeaveCity::orderTo(legion.currentShardEntityID)) == kAccepted;
-        return !legion.hostile && !isMarching(legion, world.now());
-    });
-    if (!hasLegion) return {};
     const std::vector<int64_t> places = listFreePlaces(world, home);
     const auto* place = findWhere(places, [&](int64_t placeID) {
         return canClaimFrom(world.places, world.map, home, placeID) &&
@@ -54,15 +46,23 @@ std::string findFreePlace(const World& world, const Shard& city, const Citizen& 
                !world.places.areBarbariansAt(placeID, world.now()) &&
                countMissingPoints(world.places.stateOf(placeID), home) <= person.imperialPoints();
     });
-    return place ? nameOfPlace(world, *place) : "";
+    const auto canSetOut = [&](const Legion& legion) {
+        if (legion.homeShard != home || !isAlive(legion)) return false;
+        if (isInCity(legion))
+            return LeaveCity::check(city, person, LeaveCity::orderTo(legion.currentShardEntityID)) == kAccepted &&
+                   checkDeparture(legion, world.places, world.moment(), *place, /*asFriend=*/false) == kAccepted;
+        const MoveLegionParams march{.legionID = legion.legionID, .targetShardID = *place, .asFriend = false};
+        return !legion.hostile && MoveLegion::check(person, world.places, world.moment(), march) == kAccepted;
+    };
+    return place && std::ranges::any_of(person.legions, canSetOut) ? nameOfPlace(world, *place) : "";
 }
 
 /// Returns whether the player leads a city with much glory, and can send it to the own house.
 bool canSendGlory(const World& world, const Shard& city, const Citizen& person)
 {
     const SenateGods house = world.alliances.houseOfPlayer(person.userID);
-    const auto leader = getCityLeader(city);
-    if (house == SenateGods::none || !leader || leader->SR8_UserID() != person.userID) return false;
+    const auto ownSlot = city.getUserShardResources(person.userID);
+    if (house == SenateGods::none || !ownSlot || !ownSlot->SR1_Status_IsLeader()) return false;
     return world.places.stateOf(city.ShardID).glory * 2 >= getGloryCap(city) &&
            DonateGloryToHouse::check(city, person, world.places, world.alliances, world.moment(),
                                      orderToDeliver(city.ShardID, house)) == kAccepted;
