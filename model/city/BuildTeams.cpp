@@ -57,13 +57,8 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
                                     int currentEpoch)
 {
     buildingTypes type = building.Type();
-    int rank = building.buildingUpgradeRank();
-    if (isHouse(type)) rank = getHouseLevel(type);
-    else if (isForum(type)) {
-        rank = getForumLevel(type);
-        type = getUpgradedType(type);  // the table lists the time by the type after the upgrade
-    }
-    int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
+    if (isForum(type)) type = getUpgradedType(type);  // the table lists the time by the type after the upgrade
+    int64_t milliseconds = getBuildingUpgradeTime(type, building.getLevel(), shard.ShardID, currentEpoch);
     if (!ShardIdentifier::isResourceShard(shard.ShardID))  // cards don't speed up construction in towns
         milliseconds = int64_t(double(milliseconds) / getBuildingConstructionCardSpeedDivider(cardsInPlay));
     return int(milliseconds * 1ms / 1s);

@@ -8,7 +8,6 @@
 #include "model/city/Sectors.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
@@ -30,8 +29,7 @@ bool isGuideActive(const Citizen& citizen) { return ::isGuideActive(citizen.tuto
 bool hasUpgraded(const Shard& city, PlayerID player, buildingTypes kind, int level)
 {
     return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& building) {
-        return kind == buildingTypes::Forum ? getForumLevel(building.Type()) >= level
-                                            : getHouseLevel(building.Type()) >= level;
+        return isSameKind(building.Type(), kind) && building.getLevel() >= level;
     });
 }
 

@@ -55,17 +55,12 @@ const CampArmy* findKnownArmy(const Attack& attack, const Building& camp, int ar
     });
 }
 
-int levelOf(const Building& camp)
-{
-    return isTreasureHut(camp.Type()) ? camp.buildingUpgradeRank() : getHutLevel(camp.Type());
-}
-
 /// Returns the loot of a camp. The treasures of a sacred space bring more than a hut, and the greater treasure
 /// brings the most.
 Loot lootOf(const Building& camp)
 {
-    if (!isTreasureHut(camp.Type())) return {.level = levelOf(camp)};
-    return {.level = levelOf(camp), .kindsOfGoods = 4, .factor = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
+    if (!isTreasureHut(camp.Type())) return {.level = camp.getLevel()};
+    return {.level = camp.getLevel(), .kindsOfGoods = 4, .factor = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
 }
 
 /// Barbarians in a city or on the land around it. They keep their losses from earlier battles against the same player.
@@ -111,14 +106,14 @@ protected:
         if (isTreasure)
             report.reportType = isWon ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Lose_Attack_Vs_TreasureCamp;
         else report.reportType = isWon ? Battle_Win_Attack_Vs_BarbarianHut : Battle_Lose_Attack_Vs_BarbarianHut;
-        report.barbLevel = levelOf(m_camp) - (isTreasure ? 0 : 1);  // reports count huts from 0
+        report.barbLevel = m_camp.getLevel() - (isTreasure ? 0 : 1);  // reports count huts from 0
     }
 
     virtual void destroy(const Attack& attack, const Legion& victor, DoBattle_ReturnData& reply)
     {
         Citizen& attacker = attack.attacker;
         Shard& shard = attack.world.city(attack.shardID)->shard;
-        const int level = levelOf(m_camp);
+        const int level = m_camp.getLevel();
         const PlayerID attackingPlayer = shard.findPlayer(attacker.userID);
         if (reply.attackerWins) {
             const Loot loot = lootOf(m_camp);

@@ -380,7 +380,6 @@ int levelShown(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
     if (isServiceBuilding(type) || type == buildingTypes::ExitArch || type == buildingTypes::Road) return 0;
-    if (isBarbBuilding(type)) return getHutLevel(type);
     return rankShown(building, gameTick);
 }
 
