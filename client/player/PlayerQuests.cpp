@@ -101,10 +101,9 @@ bool PlayerQuests::isBeingClaimed(const QuestItem& quest) const
 void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
 {
     if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed))
-        for (const QuestPrizeItem& prize : quest->prizes) {
-            if (prize.prizeType != Quest_Prize_Type::Commodity || !QuestAction::isStored(prize)) continue;
-            m_deeds.addToStore(reply.shardID, Commodities(prize.prizeItem), prize.prizeAmount, reply.updateID);
-        }
+        for (const QuestPrizeItem& prize : quest->prizes)
+            if (QuestAction::isStored(prize))
+                m_deeds.addToStore(reply.shardID, Commodities(prize.prizeItem), prize.prizeAmount, reply.updateID);
     if (const auto& card = reply.cardPrizeReturnData) {
         m_user.takeBalances(*card);
         m_user.writeUntilPublished(card->shardID, card->updateID, [card = *card, userID = m_user.userID](Shard& shard) {

@@ -166,8 +166,7 @@ void QuestAction::grant(Shard& city, Player& player, const Params& request, Retu
     reply.prizeClaimed = request.stageName;
     givePointsAndCoins(player, request.stageName);
     for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes)
-        if (prize.prizeType == Quest_Prize_Type::Commodity && isStored(prize))
-            putIntoStore(city, player, Commodities(prize.prizeItem), prize.prizeAmount);
+        if (isStored(prize)) putIntoStore(city, player, Commodities(prize.prizeItem), prize.prizeAmount);
 }
 
 void QuestAction::apply(Player& player, const ReturnData& granted)

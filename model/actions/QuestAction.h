@@ -30,7 +30,10 @@ struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     /// the purse.
     static std::vector<Loss> findLosses(const Shard& city, const Player& player, const QuestItem& quest);
     /// Returns whether the prize is stored in a city. Other prizes belong to the player.
-    static bool isStored(const QuestPrizeItem& prize) { return isGoods(Commodities(prize.prizeItem)); }
+    static bool isStored(const QuestPrizeItem& prize)
+    {
+        return prize.prizeType == Quest_Prize_Type::Commodity && isGoods(Commodities(prize.prizeItem));
+    }
 };
 
 /// The action that claims the prizes of a quest.
