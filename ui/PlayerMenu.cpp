@@ -5,30 +5,35 @@
 #include "loc/texts/General.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
-#include "ui/SmallOptionsPanel.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
 
+using namespace Loc::General;
+
 namespace ui {
 
-void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& name)
+std::vector<SmallOptionsPanel::Option> optionsAbout(UICanvasManager& canvas, int64_t userID, const std::string& name)
 {
-    using namespace Loc::General;
     const auto& profile = canvas.to<ways::Profile>();
     const auto& comms = canvas.to<ways::Comms>();
-    const int64_t userID = canvas.client.user.names.getUserIDFromUserName(name.toStdString());
     std::vector<SmallOptionsPanel::Option> options;
     if (userID > 0 && profile.canOpenPlayer())
         options.push_back({.text = key_Profile(),
                            .action = [&profile, userID] { profile.OpenPlayer(userID); },
                            .sprite = "IcnRegister"});
     if (comms.OpenCommunicationsPanel)
-        options.push_back(
-            {.text = key_Message(),
-             .action = [&comms, name] { comms.OpenCommunicationsPanel(Panels::compose, name.toStdString(), {}); },
-             .sprite = "IcnMail"});
+        options.push_back({.text = key_Message(),
+                           .action = [&comms, name] { comms.OpenCommunicationsPanel(Panels::compose, name, {}); },
+                           .sprite = "IcnMail"});
+    return options;
+}
+
+void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& name)
+{
+    const int64_t userID = canvas.client.user.names.getUserIDFromUserName(name.toStdString());
+    auto options = optionsAbout(canvas, userID, name.toStdString());
     options.push_back({.text = key_CopyName(),
                        .action = [&canvas, name] { copyText(canvas, name, key_UsernameCopied()); },
                        .sprite = "IcnCompose"});

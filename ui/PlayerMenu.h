@@ -1,7 +1,6 @@
 #pragma once
 
-#include "ui/Item.h"
-#include "ui/Text.h"
+#include "ui/SmallOptionsPanel.h"
 
 namespace ui {
 

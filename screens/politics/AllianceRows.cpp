@@ -143,10 +143,8 @@ std::string membersText(const Client& client, const Alliance& alliance)
 
 PersonCell personCell(const Client& client, const AllianceMember& member)
 {
-    PersonCell cell;
+    PersonCell cell = personCell(client, member.UserID, client.user.names.nameOf(member));
     cell.id = member.UserID;
-    cell.seal = ui::sealOf(client, member.UserID);
-    cell.text = escaped(client.user.names.nameOf(member));
     cell.note = positionOf(member);
     cell.rank = member.rank;
     using enum ui::UserSealAndSurroundLeaderType;
@@ -223,8 +221,7 @@ std::vector<MemberRow> applicantRows(const Client& client, const Alliance& allia
     for (const AllianceUserApplication& application : elementsOf(alliance.userApplications)) {
         MemberRow& row = rows.emplace_back();
         row.id = application.UserID;
-        row.person.seal = ui::sealOf(client, application.UserID);
-        row.person.text = escaped(client.user.names.nameOf(application));
+        row.person = personCell(client, application.UserID, client.user.names.nameOf(application));
         row.rank = std::to_string(application.rank);
         const auto isSent = [&](AllianceHouseActions answer) {
             return client.deeds.isOnItsWay<AllianceMemberStatusChange>(

@@ -24,9 +24,9 @@ namespace {
 
 PersonCell person(const Client& client, const ShardResources& slot)
 {
-    return {.seal = ui::sealOf(client, slot.SR8_UserID()),
-            .text = escaped(slot.SR80_Username()),
-            .leader = ui::leaderName(ui::leaderTypeOf(slot)).toStdString()};
+    PersonCell cell = personCell(client, slot.SR8_UserID(), slot.SR80_Username());
+    cell.leader = ui::leaderName(ui::leaderTypeOf(slot)).toStdString();
+    return cell;
 }
 
 CouncillorCell councillor(const Client& client, const ShardResources& slot)

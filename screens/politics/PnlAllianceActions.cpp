@@ -12,9 +12,9 @@
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
 #include "ui/Dialogs.h"
+#include "ui/PlayerMenu.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
 
 using namespace Loc::AlliancesPanel;
@@ -81,12 +81,7 @@ void PnlAlliance::openMember(const MemberRow& member)
     const AllianceMember* memberData = getMemberData(*shown, member.id);
     if (!memberData) return;
     const PersonCell person = personCell(client, *memberData);
-    std::vector<ui::SmallOptionsPanel::Option> options{
-        {.text = key_Profile(), .action = [this, id = member.id] { openProfile(id); }}};
-    if (const auto& openMail = canvas.to<ui::ways::Comms>().OpenCommunicationsPanel)
-        options.push_back({.text = key_Message(), .action = [&openMail, name = client.user.names.nameOf(*memberData)] {
-                               openMail(ui::Panels::compose, name, /*goBack=*/{});
-                           }});
+    auto options = ui::optionsAbout(canvas, member.id, client.user.names.nameOf(*memberData));
     const AllianceMemberStatusChangeParams request{
         .allianceID = shown->AllianceID, .targetUserID = member.id, .status = Evicted};
     const std::string houseWarning = warnOfHouseLoss(client, *shown);
@@ -102,6 +97,7 @@ void PnlAlliance::openMember(const MemberRow& member)
                                                                                    refreshAction());
                                     }});
                            },
+                       .sprite = "IcnBlock",
                        .reason = client.explain<AllianceMemberStatusChange>(request),
                        .isDangerous = true});
     m_options.SetupPanel(member.person.text, options, member.person.seal);

@@ -55,8 +55,7 @@ void SenateAntechamberPanel::UpdatePanel()
         AntechamberRow& row = rows.emplace_back();
         row.id = waiting.userID;
         row.isOwn = waiting.userID == client.user.userID;
-        row.person.text = escaped(client.user.names.getUserName(waiting.userID));
-        row.person.seal = ui::sealOf(client, waiting.userID);
+        row.person = personCell(client, waiting.userID, client.user.names.getUserName(waiting.userID));
         row.god = houseIDOf(client.things.alliances.houseOf(waiting.allianceID));
         row.rank = ShortenValString(waiting.rank);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power);
