@@ -33,8 +33,10 @@ void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& ent
     }
     // When the player leaves a city, its parties of collectors are back at once.
     std::vector<Explorer> parties = m_user.Player::explorers;
-    if (std::erase_if(parties, [this](const Explorer& party) { return !isUserShard(party.ShardID); }) > 0)
-        m_user.explorers.import(parties);
+    const auto hasLeft = [this](const Explorer& party) {
+        return !contains(m_userShardEntries, party.ShardID, &UserShardEntry::ShardID);
+    };
+    if (std::erase_if(parties, hasLeft) > 0) m_user.explorers.import(parties);
     m_user.context.notices.changed(Topic::Cities);
 }
 
@@ -43,10 +45,7 @@ std::vector<int64_t> PlayerCities::getUserShardIDs() const
     return partOfEach(m_userShardEntries, &UserShardEntry::ShardID);
 }
 
-bool PlayerCities::isUserShard(int64_t shardID) const
-{
-    return contains(m_userShardEntries, shardID, &UserShardEntry::ShardID);
-}
+bool PlayerCities::isUserShard(int64_t shardID) const { return hasCityAt(m_user, shardID); }
 
 void PlayerCities::setCityData(const List<PlayerCityData>& cities)
 {

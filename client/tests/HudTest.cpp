@@ -279,7 +279,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
 TEST_F(HudTest, anAttackOnAnotherCityIsReported)
 {
     const int64_t secondHome = shard->ShardID + 1;
-    user().cities.importUserShardEntries({{.ShardID = secondHome, .thisPlayerID = 1}});
+    user().cityData = {{.thisShardID = secondHome}};
     const struct {
         int64_t userID;
         int64_t startShard;

@@ -280,7 +280,7 @@ TEST_F(MailTest, aMessageWithoutAnswerMayHaveBeenReceived)
 
 TEST_F(MailTest, aLostCityRefusesChatMessagesWithAReason)
 {
-    anna.client.user.cities.importUserShardEntries({});
+    anna.client.user.cityData.clear();
     anna.readChat();
     EXPECT_FALSE(anna.chat.send("Farewell", anna.panel, {}));
     EXPECT_THAT(anna.errors, ElementsAre(ERROR_CODE_CHAT__NO_SHARD_PRESENCE));

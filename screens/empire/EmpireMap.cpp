@@ -147,8 +147,7 @@ void EmpireMap::returnToOwnCity()
     const Client& client = m_canvas.client;
     const Game& game = client.game;
     const PlayerCities& cities = client.user.cities;
-    // Asks the list that ownCity() reads: with another one, a city that only one has would be loaded again and again.
-    if (cities.GetCityDataFromShardID(game.PlayingShardID)) return;
+    if (cities.isUserShard(game.PlayingShardID)) return;
     const int64_t owner = client.things.places.stateOf(game.PlayingShardID).ownerShardID;
     if (cities.isUserShard(owner)) return client.scenes.changeShard(owner);
     if (const int64_t city = client.scenes.ownCity(); city > 0) client.scenes.changeShard(city);

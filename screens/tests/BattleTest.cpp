@@ -320,7 +320,7 @@ TEST(Battle, cohortsThatHaveGoneHomeAreMarked)
 void openFort(Desk& desk, const std::vector<CityDefenseItem>& items)
 {
     constexpr int64_t kHome = 1;  // its goods pay for repairs
-    desk.client.user.cities.importUserShardEntries({{.ShardID = kHome}});
+    desk.client.user.cityData = {{.thisShardID = kHome}};
     desk.client.user.stocks.import(kHome, {});
     Legion legion{.UserID = desk.client.user.userID, .legionID = 7, .homeShard = kHome};
     CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();

@@ -238,7 +238,6 @@ TEST_F(EmpireMapTest, aHomelessPlayerIsOfferedAFreePlace)
 {
     const PlayerCityData lostCity{
         .ID = 1, .allowedProvinceLevel = kOuterEmpire, .lostShardID = findPlace(isCityInOuterEmpire)};
-    player->user.cities.importUserShardEntries({});
     player->user.cityData = {lostCity};
     player->user.relocationFund = 0;
     const HomeOffer offer = offerForHomeless(*player);
@@ -993,7 +992,7 @@ TEST_F(EmpireMapTest, aCityWithoutPlayersNamesTheNearestOnes)
     const int64_t caere = map->getShardIDFromXY(ShardIdentifier::makeXYID(1243, 1191));
     const auto neighbours = [&] { return readPlace(*player, ostia).neighbours; };
     player->things.places.at(city).residents.clear();
-    player->user.cities.importUserShardEntries({{.ShardID = caere}});
+    player->user.cityData = {{.thisShardID = caere}};
     player->things.places.at(caere).residents.emplace_back().userID = kUserID;
     EXPECT_EQ(neighbours(), Loc::EmpireMap::key_NorInCitiesAround());
     player->things.places.at(caere).residents.emplace_back().userID = kUserID + 1;
@@ -1092,7 +1091,7 @@ TEST_F(EmpireMapTest, barbariansThreatenUntilTheyHaveStruck)
 TEST_F(EmpireMapTest, theThreatToAPlaceIsTheSameForAllSuburbs)
 {
     const int64_t otherSuburb = findOtherCity();
-    player->user.cities.importUserShardEntries({{.ShardID = city}, {.ShardID = otherSuburb}});
+    player->user.cityData = {{.thisShardID = city}, {.thisShardID = otherSuburb}};
     player->things.places.at(nearPlace).ownerShardID = city;
     const DateTime now = player->serverClock.getCurrentSystemTime();
     for (const DateTime arrival : {now - 1min, now + 1min}) {
@@ -1112,7 +1111,7 @@ TEST_F(EmpireMapTest, aSiegeIsShownToAllSuburbsOfTheOwner)
     const int64_t besiegersCity = findPlace([&](const MapDefinitionData& node) {
         return ShardIdentifier::isPlayerShard(node.shardID) && node.shardID != city && node.shardID != otherSuburb;
     });
-    player->user.cities.importUserShardEntries({{.ShardID = city}, {.ShardID = otherSuburb}});
+    player->user.cityData = {{.thisShardID = city}, {.thisShardID = otherSuburb}};
     Place& place = player->things.places.at(nearPlace);
     place.ownerShardID = city;
     place.captureIPs = 9;
@@ -1284,7 +1283,7 @@ TEST_F(EmpireMapTest, goodsUnderWayNeedRoomInTheStore)
 {
     const Commodities goods = player->empire.GetVillageMapDataFromShardID(nearPlace)->CommodityType();
     ASSERT_GT(toInt(goods), 0);
-    player->user.cities.importUserShardEntries({{.ShardID = city, .thisPlayerID = 1}});
+    player->user.cityData = {{.thisShardID = city}};
     ResourceShardParentInfo store{.ownerShardID = city};
     store.commodities[size_t(goods)] = 20;
     store.commodityCaps[size_t(goods)] = 120;

@@ -20,6 +20,7 @@ void ui::makeHome(UICanvasManager& canvas)
     client.game.PlayingShardID = city.ShardID;
     client.user.cities.importUserShardEntries(
         {{.ShardID = city.ShardID, .thisPlayerID = toInt(city.findPlayer(client.user.userID))}});
+    client.user.cityData = {{.thisShardID = city.ShardID}};
 }
 
 void ui::addCitizen(Shard& city, int slot, const std::string& name, int rank)
