@@ -48,20 +48,10 @@ bool Turn::everyDays(int days, const char* wish, const std::function<bool()>& fu
 bool Turn::representsCity() const
 {
     const Place* city = world.places.find(homeOf(citizen));
-    return city && !city->residents.empty() &&
-           std::ranges::max_element(city->residents, {}, &ShardOccupancyData::rank)->userID == citizen.userID;
+    return city && highestResident(*city) == citizen.userID;
 }
 
-bool Turn::representsNeighbours() const
-{
-    const Place* city = world.places.find(homeOf(citizen));
-    if (!city) return false;
-    const auto neighbours = allWhere(city->residents, [this](const ShardOccupancyData& resident) {
-        return world.citizens.readSimulated(resident.userID) != nullptr;
-    });
-    return !neighbours.empty() &&
-           std::ranges::max_element(neighbours, {}, &ShardOccupancyData::rank)->userID == citizen.userID;
-}
+bool Turn::representsNeighbours() const { return highestNeighbour(world, homeOf(citizen)) == &citizen; }
 
 bool Turn::mayHarm(int64_t userID) const
 {
@@ -71,6 +61,17 @@ bool Turn::mayHarm(int64_t userID) const
     const bool hasJustReturned = world.clock.endOf(other->returnedAt, kFairTime) > now;
     // Time counts on while the server is down, so after a day nobody is harmed before the next login.
     return !m_isPeaceful && !hasJustReturned && other->rank >= kProtectionEndsAtRank && other->lastSeen + 24h >= now;
+}
+
+const Citizen* highestNeighbour(World& world, int64_t cityShardID)
+{
+    const Place city = world.places.stateOf(cityShardID);
+    const Citizen* highest = nullptr;
+    for (const ShardOccupancyData& resident : city.residents) {
+        const Citizen* neighbour = world.citizens.readSimulated(resident.userID);
+        if (neighbour && (!highest || neighbour->rank > highest->rank)) highest = neighbour;
+    }
+    return highest;
 }
 
 void expectAnswer(World& world, int64_t userID)

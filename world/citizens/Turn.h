@@ -52,6 +52,8 @@ private:
     const bool m_isPeaceful;
 };
 
+/// Returns the simulated resident of a city who has the highest rank, or nullptr.
+const Citizen* highestNeighbour(World& world, int64_t cityShardID);
 /// Gives a simulated citizen an early turn, because a player may wait for an answer or for news.
 void expectAnswer(World& world, int64_t userID);
 /// Gives the next citizen a turn when time has passed. If it was an hour or more, nobody gets one: every citizen is

@@ -1,8 +1,10 @@
 #include "world/citizens/Welcome.h"
 
+#include "model/city/Council.h"
 #include "model/rules/NeighbourTexts.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/citizens/Turn.h"
 #include "world/news/Neighbours.h"
 
 namespace {

@@ -26,10 +26,15 @@ int64_t leaderOf(World& world, const Place& place)
         return leader ? leader->SR8_UserID() : -1;
     }
     const bool isResting = world.cities.isFounded(place.shardID);  // its leader can't have changed
-    if (isResting || place.residents.empty()) return place.leaderUserID;
-    return std::ranges::max_element(place.residents, {}, &ShardOccupancyData::rank)->userID;
+    return isResting || place.residents.empty() ? place.leaderUserID : highestResident(place);
 }
 
+}
+
+int64_t highestResident(const Place& city)
+{
+    const auto highest = std::ranges::max_element(city.residents, {}, &ShardOccupancyData::rank);
+    return highest != city.residents.end() ? highest->userID : -1;
 }
 
 void reportOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained)

@@ -5,6 +5,10 @@
 class World;
 struct Absence;
 struct Citizen;
+struct Place;
+
+/// Returns the ID of the resident with the highest rank (the first of equal ones), or -1.
+int64_t highestResident(const Place& city);
 
 constexpr int32_t kNoAlliance = -1;  // as in records
 /// Moves a player into an alliance, or out of it with kNoAlliance. The player's open applications end, and cities,
