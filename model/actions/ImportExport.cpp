@@ -26,7 +26,7 @@ int64_t berthFreeAt(const Shard& shard, const Building& dock, int subDock)
 Undo useUpSpeedCard(Player& player)
 {
     const auto isSpeedBoost = [](const InPlayAccountCard& card) {
-        return !card.expired && getCardDefinition(card.cardType, CardEffectType::ImportExport_Speed_Boost_OneShot);
+        return getCardDefinition(card, CardEffectType::ImportExport_Speed_Boost_OneShot) != nullptr;
     };
     auto* card = findWhere(player.accountCards, isSpeedBoost);
     if (!card) return {};

@@ -6,6 +6,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 
+#include <ranges>
+
 namespace {
 
 constexpr int kQueueLength = ShardVariables::CITY_CARDS_NUM_SLOTS;
@@ -51,6 +53,15 @@ std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentr
     std::vector<CityInPlayCard> cards;
     while (const auto card = getCityInPlayCard(shard, section, int(cards.size()))) cards.push_back(*card);
     return cards;
+}
+
+int64_t endOfCityCard(const Shard& shard, CardCityCentreSections section, int position)
+{
+    const auto queue = getCityInPlayCards(shard, section);
+    int64_t end = queue.empty() ? 0 : queue.front().endTick;
+    for (const CityInPlayCard& waiting : queue | std::views::take(position + 1) | std::views::drop(1))
+        if (const CardDefinitionData* card = getCardDefinition(waiting.cardType)) end += card->durationSecs * 1s / 1ms;
+    return end;
 }
 
 const CardDefinitionData* getRunningCityCard(const Shard& shard, CardCityCentreSections section)

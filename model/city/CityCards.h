@@ -33,6 +33,8 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int positio
 inline CardCityCentreSections sectionOf(const CardDefinitionData& card) { return CardCityCentreSections(card.data); }
 /// Returns the queue of a section.
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
+/// Returns when the card at this position ends. The cards that wait follow each other.
+int64_t endOfCityCard(const Shard& shard, CardCityCentreSections section, int position);
 /// Returns the first card in the queue, which is in effect, or nullptr.
 const CardDefinitionData* getRunningCityCard(const Shard& shard, CardCityCentreSections section);
 /// The effect of this card; 1 without a card.

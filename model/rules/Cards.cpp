@@ -146,6 +146,16 @@ const CardDefinitionData* getCardDefinition(Cards card, CardEffectType effect)
     return definition && definition->effectType == effect ? definition : nullptr;
 }
 
+const CardDefinitionData* getCardDefinition(const InPlayAccountCard& card)
+{
+    return card.expired ? nullptr : getCardDefinition(card.cardType);
+}
+
+const CardDefinitionData* getCardDefinition(const InPlayAccountCard& card, CardEffectType effect)
+{
+    return card.expired ? nullptr : getCardDefinition(card.cardType, effect);
+}
+
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now)
 {
     return allWhere(cards, [now](const InPlayAccountCard& card) { return !card.expired && card.endTime > now; });
@@ -169,8 +179,7 @@ Researches getResearchOfFortCard(CardEffectType effect)
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect)
 {
     for (const InPlayAccountCard& card : cards)
-        if (const auto* definition = getCardDefinition(card.cardType, effect); definition && !card.expired)
-            return definition;
+        if (const auto* definition = getCardDefinition(card, effect)) return definition;
     return nullptr;
 }
 
@@ -286,7 +295,7 @@ std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, Card
 {
     std::vector<Cards> types;
     for (const InPlayAccountCard& card : cards)
-        if (!card.expired && getCardDefinition(card.cardType, effect)) types.push_back(card.cardType);
+        if (getCardDefinition(card, effect)) types.push_back(card.cardType);
     return types;
 }
 

@@ -51,6 +51,9 @@ using CardTypeList = std::span<const Cards>;
 const CardDefinitionData* getCardDefinition(Cards card);
 /// Also returns nullptr for a card that has another effect.
 const CardDefinitionData* getCardDefinition(Cards card, CardEffectType effect);
+/// These also return nullptr for a card that has expired, and has no effect any more.
+const CardDefinitionData* getCardDefinition(const InPlayAccountCard& card);
+const CardDefinitionData* getCardDefinition(const InPlayAccountCard& card, CardEffectType effect);
 /// Returns all cards in the order of their table.
 std::span<const CardDefinitionData> getAllCards();
 

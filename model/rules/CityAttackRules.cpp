@@ -28,8 +28,8 @@ const RuleList kHouseCaptureBracket("houseCaptureBracket");
 template <class Test> std::vector<InPlayAccountCard> select(AccountCardList cards, Test test)
 {
     return allWhere(cards, [&](const InPlayAccountCard& card) {
-        const CardDefinitionData* definition = getCardDefinition(card.cardType);
-        return definition && !card.expired && test(definition->effectType);
+        const CardDefinitionData* definition = getCardDefinition(card);
+        return definition && test(definition->effectType);
     });
 }
 

@@ -132,10 +132,9 @@ ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destS
                                               GameSettings::IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE /
                                               GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE * percentOfTime / 100};
     for (const InPlayAccountCard& card : inPlayCards) {
-        const auto* oneShot = getCardDefinition(card.cardType, CardEffectType::ImportExport_Speed_Boost_OneShot);
-        const auto* boost =
-            oneShot ? oneShot : getCardDefinition(card.cardType, CardEffectType::ImportExport_Speed_Boost);
-        if (!boost || card.expired) continue;
+        const auto* oneShot = getCardDefinition(card, CardEffectType::ImportExport_Speed_Boost_OneShot);
+        const auto* boost = oneShot ? oneShot : getCardDefinition(card, CardEffectType::ImportExport_Speed_Boost);
+        if (!boost) continue;
         travel.milliseconds = int64_t(double(travel.milliseconds) / boost->fEffectValue);
         if (oneShot) travel.cardToExpire = card.cardType;
     }
@@ -146,8 +145,7 @@ int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards)
 {
     int cargoes = kRanks[dockLevel].dockCargoes;
     for (const InPlayAccountCard& card : inPlayCards)
-        if (const auto* boost = getCardDefinition(card.cardType, CardEffectType::ImportExport_CargoCapacity_Boost);
-            boost && !card.expired)
+        if (const auto* boost = getCardDefinition(card, CardEffectType::ImportExport_CargoCapacity_Boost))
             cargoes *= boost->iEffectValue;
     return cargoes;
 }

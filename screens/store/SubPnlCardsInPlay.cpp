@@ -99,16 +99,15 @@ QVariantList SubPnlCardsInPlay::cityLines() const
     QVariantList lines;
     for (const CardCityCentreSections section : allCardSections()) {
         QVariantList cards;
-        DateTime until;    // the end of the first card, the start of the others
         std::string name;  // of the card that works; it is the heading of the line
-        for (const CityInPlayCard& card : getCityInPlayCards(*city, section)) {
-            const bool isWaiting = !cards.isEmpty();  // only a section's first card works; the others follow it
-            if (!isWaiting) until = client.gameTick.timeOf(card.endTick);
-            auto row = rowOf(client, card.cardType, until);
+        for (int position = 0; const CityInPlayCard& card : getCityInPlayCards(*city, section)) {
+            const bool isWaiting = position > 0;  // begins when the card before it ends
+            const int64_t end = endOfCityCard(*city, section, isWaiting ? position - 1 : position);
+            ++position;
+            auto row = rowOf(client, card.cardType, client.gameTick.timeOf(end));
             if (!row) continue;
             row->isWaiting = isWaiting;
-            if (isWaiting) until += getCardDefinition(card.cardType)->durationSecs * 1s;
-            else name = row->name;
+            if (!isWaiting) name = row->name;
             cards << ui::valuesOf(*row);
         }
         if (!cards.isEmpty()) lines << QVariantMap{{"name", Text(name)}, {"cards", cards}};

@@ -10,8 +10,6 @@
 #include "world/players/Progress.h"
 #include "world/war/Forts.h"
 
-#include <ranges>
-
 using enum ErrorCodes;
 
 namespace {
@@ -51,11 +49,9 @@ DateTime::Duration timeUntilEnd(const Shard& shard, const CardDefinitionData& pl
     if (inPlay.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD)
         return inPlay.timeLeft + played.durationSecs * 1s;
     if (inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0s;
-    DateTime::Duration time = inPlay.timeLeft;  // of the running card, which is the first in the queue
-    const auto queue = getCityInPlayCards(shard, sectionOf(played));
-    for (const CityInPlayCard& waiting : queue | std::views::drop(1))  // the played card is the last of them
-        time += getCardDefinition(waiting.cardType)->durationSecs * 1s;
-    return time;
+    const CardCityCentreSections section = sectionOf(played);
+    const int last = int(getCityInPlayCards(shard, section).size()) - 1;  // the position of the played card
+    return (endOfCityCard(shard, section, last) - shard.gameTick()) * 1ms;
 }
 
 void reportPlayedCard(World& world, Citizen& citizen, const Shard& shard, const CardDefinitionData& card,
