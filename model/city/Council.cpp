@@ -107,6 +107,11 @@ bool hasEnoughEvictionVotes(const Shard& shard, const ShardResources& target)
     return getEvicterUserIDs(shard, target).size() >= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
 }
 
+bool needsEveryEvictionVote(const Shard& shard, const ShardResources& target)
+{
+    return getEvicterUserIDs(shard, target).size() <= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
+}
+
 void setEvictionVoters(ShardResources target, const EvictionVoters& voters)
 {
     for (size_t i = 0; i < voters.size(); ++i) target.set_SR8_EvictionVoter_UserID(int(i), voters[i]);

@@ -34,6 +34,8 @@ EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& 
 /// The same without the zeros.
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target);
 bool hasEnoughEvictionVotes(const Shard& shard, const ShardResources& target);
+/// Returns whether the eviction ends as soon as one of its votes is withdrawn.
+bool needsEveryEvictionVote(const Shard& shard, const ShardResources& target);
 void setEvictionVoters(ShardResources target, const EvictionVoters& voters);
 /// Adds or removes a councillor's vote for the eviction. Returns whether there are enough votes afterwards.
 bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID);

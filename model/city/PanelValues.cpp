@@ -13,40 +13,25 @@
 
 #include <memory>
 
-namespace {
-
-/// The levels are those of the research on the service; -1 = not researched.
-ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, int amountLevel)
-{
-    const Commodities service = GetCommodityFromServiceBuilding(type);
-    ServiceValues values{.rangeSupplied = rangeLevel >= 0 ? getServiceRangeFromCommodity(rangeLevel, service) : 0,
-                         .baseSuppliedAmount = amountLevel >= 0 ? getServicesEffects(amountLevel, type) : 0};
-    const int percent = getCityCentreBuildValues(shard)[size_t(BuildingTypeToServiceLayerID(type))];
-    values.actualSuppliedAmount = double(values.baseSuppliedAmount) * percent / 100;
-    if (percent > 100 && amountLevel >= 0 && values.baseSuppliedAmount == 0)
-        values.actualSuppliedAmount = 1;  // the centre raises 0 to 1
-    return values;
-}
-
-}
-
-ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type, ResearchList researches)
+ServiceValues getLocalPlayerServiceValues(buildingTypes type, ResearchList researches)
 {
     if (!isServiceBuilding(type)) return {};
     const Commodities service = GetCommodityFromServiceBuilding(type);
-    const auto level = [&](ResearchGroups group) {
-        const Researches research = findResearch(group, service);
-        return isResearchTypeResearched(researches, research) ? getResearchLevel(researches, research) : -1;
-    };
-    return valuesOf(shard, type, level(ResearchGroups::ServiceRange), level(ResearchGroups::ServiceAmountSupplied));
+    const Researches range = findResearch(ResearchGroups::ServiceRange, service);
+    const Researches amount = findResearch(ResearchGroups::ServiceAmountSupplied, service);
+    ServiceValues values;
+    if (isResearchTypeResearched(researches, range))
+        values.rangeSupplied = getServiceRangeFromCommodity(getResearchLevel(researches, range), service);
+    if (isResearchTypeResearched(researches, amount))
+        values.baseSuppliedAmount = getServicesEffects(getResearchLevel(researches, amount), type);
+    return values;
 }
 
 ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& building)
 {
-    const auto slot = shard.getPlayerSlot(building.Player());
-    if (!slot || !isServiceBuilding(building.Type())) return {};
-    return valuesOf(shard, building.Type(), GetServiceRangeLevelFromShardResource(*slot, building.Type()),
-                    GetServiceAmountLevelFromShardResource(*slot, building.Type()));
+    if (!isServiceBuilding(building.Type())) return {};
+    const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, building.Type(), building.Player());
+    return reach ? ServiceValues{reach->range, reach->amount} : ServiceValues();
 }
 
 buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,

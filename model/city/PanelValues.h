@@ -8,11 +8,10 @@
 
 struct ServiceValues {
     int rangeSupplied = 0;
-    int baseSuppliedAmount = 0;
-    double actualSuppliedAmount = 0;  // including the effect of the city centre
+    int baseSuppliedAmount = 0;  // without the effect of the city centre
 };
 /// For the player's own buildings, and for those that are about to be placed.
-ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type, ResearchList researches);
+ServiceValues getLocalPlayerServiceValues(buildingTypes type, ResearchList researches);
 /// For buildings of other players.
 ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& building);
 

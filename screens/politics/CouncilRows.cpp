@@ -128,10 +128,9 @@ std::optional<EvictionAction> offeredEviction(const Shard& city, const ShardReso
     if (isCityUserInactive(citizen, gameTick))
         return isRunning ? EvictionAction{CancelKickInactivity, key_CancelEviction()}
                          : EvictionAction{KickInactive, key_Evict()};
-    const std::vector<int64_t> voters = getEvicterUserIDs(city, citizen);
-    if (!contains(voters, viewer.SR8_UserID())) return EvictionAction{StartKickUnwanted, key_Evict()};
-    // Without this vote the eviction ends, unless there are more votes than it needs.
-    const bool endsEviction = isRunning && voters.size() <= size_t{GameSettings::EVICTION_NEEDS_NUM_OFFICERS};
+    if (!contains(getEvicterUserIDs(city, citizen), viewer.SR8_UserID()))
+        return EvictionAction{StartKickUnwanted, key_Evict()};
+    const bool endsEviction = isRunning && needsEveryEvictionVote(city, citizen);
     return EvictionAction{CancelKickUnwanted, endsEviction ? key_CancelEviction() : key_CancelVote()};
 }
 

@@ -192,7 +192,7 @@ void PageReader::readHouse()
 
 void PageReader::readService()
 {
-    const ServiceValues values = m_isOwn ? getLocalPlayerServiceValues(m_shard, m_type, m_player.researches)
+    const ServiceValues values = m_isOwn ? getLocalPlayerServiceValues(m_type, m_player.researches)
                                          : getOtherPlayerServiceValues(m_shard, m_building);
     if (values.rangeSupplied < 1) return;  // the owner hasn't researched it yet
     add(kCoverageIcon, key_Coverage(), {statRow(key_Distance(), number(values.rangeSupplied))});
