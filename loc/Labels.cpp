@@ -1,7 +1,9 @@
 #include "loc/Labels.h"
 
+#include "base/Texts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/General.h"
+#include "model/rules/Reports.h"
 
 std::string withColon(const std::string& label)
 {
@@ -17,6 +19,13 @@ std::string ConvertProvinceZoneToName(ProvinceZones region)
                : "";
 }
 
+std::string FormatReportString(ReportTypes type)
+{
+    return LocalizationManager::GetTranslation("Reports/key_" + std::string(nameOfReport(type)));
+}
+
 std::string levelText(int level) { return Loc::General::key_Level() + " " + std::to_string(level); }
+
+std::string suburbNumeral(int32_t cityID) { return ToRomanNumeral(cityID + 1); }
 
 std::string rankText(int rank) { return Loc::General::key_Rank() + " " + std::to_string(rank); }

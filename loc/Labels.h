@@ -2,6 +2,7 @@
 
 #include "loc/Numbers.h"
 #include "model/rules/EmpireMapEnums.h"
+#include "model/rules/ReportEnums.h"
 
 #include <concepts>
 #include <string>
@@ -19,5 +20,10 @@ std::string levelText(int level);
 /// "Rank 12"
 std::string rankText(int rank);
 
+/// The number that a suburb has for the player. IDs begin at 0, the player's numbers at "I".
+std::string suburbNumeral(int32_t cityID);
+
 /// Returns a region's name, "Inner Empire"; empty for none.
 std::string ConvertProvinceZoneToName(ProvinceZones region);
+/// Returns the title of reports of this type.
+std::string FormatReportString(ReportTypes type);

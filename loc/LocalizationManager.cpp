@@ -123,7 +123,7 @@ std::string LocalizationManager::CurrentLanguageCode()
 
 void LocalizationManager::SetLanguageToX(Settings& settings, std::string_view languageCode)
 {
-    int language = indexIn(kLanguages, languageCode, &Language::code);
+    int language = LocRecord::getOffsetForLang(languageCode);
     if (language < 0 && !languageCode.empty()) logError("Unknown languageCode: " + std::string(languageCode));
     if (language < 0) language = LocRecord::EN;
     table().language = language;

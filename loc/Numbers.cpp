@@ -48,6 +48,11 @@ std::string outOf(int64_t number, int64_t total)
     return FormatNumberToStringWithCommas(number) + " / " + FormatNumberToStringWithCommas(total);
 }
 
+std::string shortOutOf(double amount, double cap)
+{
+    return ShortenValString(std::floor(amount)) + " / " + ShortenValString(cap);
+}
+
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
 {
     value = float(value);  // same precision as the server

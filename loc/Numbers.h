@@ -11,6 +11,8 @@ inline std::string wholeNumber(double value) { return FormatNumberToStringWithCo
 
 /// "1,200 / 5,000"
 std::string outOf(int64_t number, int64_t total);
+/// "1.2K / 5K", for goods in a store.
+std::string shortOutOf(double amount, double cap);
 
 /// "12.34K", or without `havePoint` "12K": digits that a suffix replaces are cut. Decimals are rounded, so pass whole
 /// numbers for what the player has.

@@ -25,6 +25,9 @@ constexpr TimeStyle kInSentence{.showColons = false, .numSignificantvalues = 2, 
 constexpr TimeStyle kShortTime{
     .showColons = false, .numSignificantvalues = 2, .ignoreAnyZero = true, .spaceAroundColons = true};
 
+/// "1d : 2h", for how long a research or a delivery of glory will take.
+constexpr TimeStyle kPlannedTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
+
 /// "1d : 2h : 3m", for a remaining time that stands alone.
 constexpr TimeStyle kCountdown{.numSignificantvalues = 3, .spaceAroundColons = true};
 /// "01d : 02h : 03m", which keeps its width while it runs.

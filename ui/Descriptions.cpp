@@ -137,11 +137,6 @@ std::string GetReportsSectionString(ReportSections section)
     return LocalizationManager::GetTranslation(std::string(table) + "/key_" + name);
 }
 
-std::string FormatReportString(ReportTypes type)
-{
-    return LocalizationManager::GetTranslation("Reports/key_" + std::string(nameOfReport(type)));
-}
-
 std::string getSenatePositionName(ClientSenateLocation location)
 {
     using namespace Loc::Senate;

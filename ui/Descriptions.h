@@ -46,8 +46,6 @@ struct TitledText {
 /// Explains the use of a commodity or service; empty for others.
 TitledText GetTooltipForCommodity(Commodities commodity);
 std::string GetReportsSectionString(ReportSections section);
-/// Returns the title of reports of this type.
-std::string FormatReportString(ReportTypes type);
 /// Returns the name of a place in the senate, "Lower chamber" or "Second ring"; empty for none.
 std::string getSenatePositionName(ClientSenateLocation location);
 /// Returns the name of a ranking, "Barbarians killed".

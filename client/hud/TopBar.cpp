@@ -196,8 +196,7 @@ CounterInfo describeGoods(const ClientUserData& user, const Shard& shard, Commod
     const auto slot = shard.getUserShardResources(user.userID);
     if (!slot) return info;
     info.rows.emplace_back(General::key_Storage(),
-                           ShortenValString(std::floor(slot->getCommodity(commodity))) + " / " +
-                               ShortenValString(GetCommodityStorageCap(shard, user, commodity)));
+                           shortOutOf(slot->getCommodity(commodity), GetCommodityStorageCap(shard, user, commodity)));
     const double perHour =
         CountComProducedPerHour(shard, player, commodity, getCardsInPlay(shard, user.userID), user.currentEpoch);
     info.rows.emplace_back(General::key_ProducedPerHour(), shortenToTenths(perHour));

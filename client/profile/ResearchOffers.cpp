@@ -147,13 +147,12 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
     // Each research takes longer than the one before. The number includes the offered research.
     const int numResearches = research.GetNumResearchesCompletedPlusQueue(kBehindTheQueue);
     const DateTime start = planResearch(user, research).end;
-    constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
     for (const Researches offered : availableUpTo(user.rank + kRanksAhead, research, category)) {
         const int level = getResearchLevel(levelsAfterQueue, offered);
         ResearchOffer& offer = offers.emplace_back(describe(user, offered, level, /*isDone=*/false));
         offer.time = FormatTimeFromSeconds(
-            research.GetResearchDurationInMS(numResearches, level + 1, offered, start) * 1ms / 1s, kTime);
+            research.GetResearchDurationInMS(numResearches, level + 1, offered, start) * 1ms / 1s, kPlannedTime);
         const int rank = getResearchRankRequired(levelsAfterQueue, offered);
         offer.isRankTooLow = rank > user.rank;
         if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});

@@ -7,6 +7,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Comms.h"
@@ -168,7 +169,7 @@ void PnlReports::SpawnItems(ReportSections section)
         item.message = titleOf(*report);
         item.note = FormatTimeAndDate(report->reportGeneratedDate);
         const int suburb = client.user.cities.GetCityID(report->shardID);
-        if (suburb >= 0) item.note = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), item.note});
+        if (suburb >= 0) item.note = fill(Loc::Comms::key_OfSuburb(), {suburbNumeral(suburb), item.note});
         else if (const std::string place = client.empire.nameOf(report->shardID); !place.empty())
             item.note = place + " · " + item.note;
         if (!isBattleReport(report->reportType)) item.outcome = 0;

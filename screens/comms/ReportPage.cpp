@@ -180,7 +180,7 @@ ReportPage PageWriter::write()
         m_page.about = nameOfPlace(m_client.empire, m_shardID);
     const int suburb = m_client.user.cities.GetCityID(m_report.shardID);
     if (suburb >= 0 && m_shardID != m_report.shardID)  // names the player's suburb too, as the list of reports does
-        m_page.about = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(suburb + 1), m_page.about});
+        m_page.about = fill(Loc::Comms::key_OfSuburb(), {suburbNumeral(suburb), m_page.about});
     switch (section) {
     case ReportSections::Defences:
     case ReportSections::Attacks: writeBattle(); break;
@@ -569,7 +569,7 @@ void PageWriter::writeAlliance()
 
 std::string titleOf(const ReportHeader& report)
 {
-    return (isForwarded(report) ? "FW: " : "") + ui::FormatReportString(report.reportType);
+    return (isForwarded(report) ? "FW: " : "") + FormatReportString(report.reportType);
 }
 
 ReportPage pageOf(const Client& client, const Report& report) { return PageWriter(client, report).write(); }

@@ -130,9 +130,8 @@ void writeStock(PlacePage& page, const Client& client, Commodities commodity)
         if (party.CommodityType == commodity) page.underWay += party.AmountRemaining;
     page.whyNotStored = whyNotStored(*store, commodity);
     const double capacity = store->capOf(commodity);
-    const std::string amounts =
-        ShortenValString(std::floor(store->amountOf(commodity))) + " / " + ShortenValString(capacity);
-    addYield(page, "IcnForum", key_InForum(), capacity < 1 ? key_NoStorage() : amounts);
+    addYield(page, "IcnForum", key_InForum(),
+             capacity < 1 ? key_NoStorage() : shortOutOf(store->amountOf(commodity), capacity));
 }
 
 /// Lists the goods that collectors can fetch, and those that the selected city has already.

@@ -38,7 +38,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/Colours.h"
-#include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/Prizes.h"
 #include "ui/UICanvasManager.h"
@@ -360,7 +359,7 @@ private:
             m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
             const std::string place = m_client.empire.nameOf(report->shardID);
             addPart(lines, "\n\n",
-                    linked(ui::FormatReportString(report->reportType), "Report:" + std::to_string(report->reportID)) +
+                    linked(FormatReportString(report->reportType), "Report:" + std::to_string(report->reportID)) +
                         (place.empty() ? "" : " · " + place));
         }
         if (!lines.empty()) m_canvas.news.announce(key_SinceYouWereLastOn(), lines);

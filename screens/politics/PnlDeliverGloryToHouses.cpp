@@ -101,9 +101,7 @@ void PnlDeliverGloryToHouses::showTexts(const DonateGloryInfo& info)
     std::string plannedDelivery;
     if (!info.inDelivery && !info.inCooldown && m_total > 0) {
         const int64_t seconds = getGloryDurationFromPercentInHours(m_percentage) * 1h / 1s;
-        const std::string duration = FormatTimeFromSeconds(
-            seconds, {.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true});
-        plannedDelivery = fill(key_XGloryDeliveredInTIME(), {amount, duration});
+        plannedDelivery = fill(key_XGloryDeliveredInTIME(), {amount, FormatTimeFromSeconds(seconds, kPlannedTime)});
     }
     m_plannedDelivery.setText(plannedDelivery);
 }

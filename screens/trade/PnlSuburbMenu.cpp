@@ -124,7 +124,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& suburb) const
     SuburbRow line;
     line.id = suburb.ID;
     line.shardID = suburb.thisShardID;
-    line.numeral = ToRomanNumeral(suburb.ID + 1);
+    line.numeral = suburbNumeral(suburb.ID);
     line.isFounded = isFounded(suburb);
     if (!line.isFounded) {
         line.sprite = "IcnCross";

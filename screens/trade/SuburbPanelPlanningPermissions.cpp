@@ -40,7 +40,7 @@ ui::TitledText explainPermission(int region, int cityID)
 {
     std::string name = "Permission";
     if (region == kInnerEmpire) name = cityID == 0 ? "RelocatePermission" : "FoundPermission";
-    return {fill(textOf(region, name + "Title"), {ToRomanNumeral(cityID + 1)}), textOf(region, name + "Body")};
+    return {fill(textOf(region, name + "Title"), {suburbNumeral(cityID)}), textOf(region, name + "Body")};
 }
 
 }
@@ -153,7 +153,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Past:
         return showTexts(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here:
-        return showTexts(fill(key_SuburbX(), {ToRomanNumeral(m_cityID + 1)}),
+        return showTexts(fill(key_SuburbX(), {suburbNumeral(m_cityID)}),
                          textOf(m_region, "CurrentSuburbPermissionBody") +
                              (canMove && m_region > kHomeland ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
@@ -222,7 +222,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& suburb)
         return true;
     }
     m_confirm.setReason({});
-    if (!isFounded) m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(suburb.ID + 1)}));
+    if (!isFounded) m_confirm.setText(fill(key_FoundSuburbX(), {suburbNumeral(suburb.ID)}));
     else if (m_region == kHomeland) m_confirm.setText(key_FreeRelocationAvailable());
     else if (m_region == kInnerEmpire) m_confirm.setText(key_RelocateToInnerEmpire());
     else if (m_region == kOuterEmpire) m_confirm.setText(key_RelocateToOuterEmpire());

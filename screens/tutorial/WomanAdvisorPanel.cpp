@@ -13,6 +13,8 @@
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
 
+#include <ranges>
+
 using namespace Loc::General;
 using enum ErrorCodes;
 
@@ -47,10 +49,9 @@ void WomanAdvisorPanel::Update()
     m_collectionData = client.quests.getYesterdaysCollectionData();
     QVariantList goods;
     QVariantList collectors;
-    for (const auto& [commodity, amount] : m_collectionData.commodities)
-        if (goods.size() < kMaxCommodities)
-            goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
-                                 {"amount", ui::Text(ShortenValString(amount))}};
+    for (const auto& [commodity, amount] : m_collectionData.commodities | std::views::take(kMaxCommodities))
+        goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
+                             {"amount", ui::Text(ShortenValString(amount))}};
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
         const auto slot = client.shards.citizen(userID);
         if (slot && collectors.size() < kMaxSeals)

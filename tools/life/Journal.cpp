@@ -4,11 +4,11 @@
 #include "base/Resources.h"
 #include "base/Settings.h"
 #include "base/Texts.h"
+#include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "loc/NeighbourTexts.h"
 #include "model/city/Council.h"
 #include "model/politics/SenateStructure.h"
-#include "model/rules/Reports.h"
 #include "tools/life/Observer.h"
 #include "world/citizens/Occasions.h"
 
@@ -27,8 +27,7 @@ std::vector<Journal::Line> Journal::listNews()
     for (const ReportHeader& report :
          m_world.reports.listAfter(m_player.userID, m_lastReport, int(Reports::kMaxReports))) {
         m_lastReport = std::max(m_lastReport, report.reportID);
-        std::string text = "report  " + LocalizationManager::GetTranslation(
-                                            "Reports/key_" + std::string(nameOfReport(report.reportType)));
+        std::string text = "report  " + FormatReportString(report.reportType);
         if (const std::string other = nameOfPlayer(m_world, report.otherUserID); !other.empty()) text += " / " + other;
         if (report.shardID != m_player.homeID()) addPart(text, " / ", nameOfPlace(m_world, report.shardID));
         if (const auto full = m_world.reports.find(m_player.userID, report.reportID))
