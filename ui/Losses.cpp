@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/actions/ImportExport.h"
 #include "model/actions/TownClaims.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
@@ -50,7 +51,7 @@ std::string describeLossesOfMove(const Client& client, int64_t cityShardID, int6
         return legion.homeShard == cityShardID && place > 0 && !comesAnyway && !isInSacredSpace(legion);
     };
     const auto isBringingGoods = [=](const TradeShipment& ship) {
-        return ship.TradeType == EmpireTradeTypes::FromNodeToCity && ship.DestShardID == cityShardID;
+        return ImportExport::isBringing(ship, cityShardID, ship.CommodityType);
     };
     std::string text;
     if (contains(client.user.explorers.ShardExplorersForShardID(cityShardID), ExplorerStates::Collect,
