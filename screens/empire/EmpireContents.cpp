@@ -171,7 +171,7 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const int64_t ownerID = place.status().ownerShardID;
     const bool isCity = largePlace && isPlayerShard(largePlace->shardID);
     const VillageMapData* owner = isCity ? largePlace : empire.GetVillageMapDataFromShardID(ownerID);
-    const bool isTaken = isOwn(user, place) || (isCity ? largePlace->activePlayerCount() > 0 : ownerID > 0);
+    const bool isTaken = isOwn(user, place) || (isCity ? user.things.places.isInhabited(place.shardID) : ownerID > 0);
     const bool isLeaderInAlliance = largePlace && !isOwn(user, place) && owner && owner->status().allianceID > 0;
     const QColor colour = isTaken ? ownersColour(empire.GetHouseGod(place), isLeaderInAlliance)
                                   : freeColour(empire.map()->getProvinceLevel(xyID));

@@ -126,7 +126,8 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer, ProvinceZones 
         const bool isTooExpensive = priceOf(client, offer, city.shardID) > client.user.relocationFund;
         // The first difference between two cities decides.
         const std::tuple drawbacks{isElsewhere(city.shardID), isTooExpensive, wasLost(city.shardID),
-                                   city.activePlayerCount() == 0, getMapDistance(reference, city.shardID)};
+                                   !client.things.places.isInhabited(city.shardID),
+                                   getMapDistance(reference, city.shardID)};
         if (drawbacks < fewestDrawbacks) {
             fewestDrawbacks = drawbacks;
             chosen = city.shardID;
