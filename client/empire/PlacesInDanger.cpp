@@ -87,7 +87,7 @@ DateTime::Duration timeUntilStrike(const ClientUserData& user, int64_t shardID, 
 
 bool hasLegionInsideButNoGuard(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    return contains(user.Player::legions, shardID, &Legion::currentShard) && !isGuarded(user, shardID, now);
+    return hasLegionIn(user, shardID) && !isGuarded(user, shardID, now);
 }
 
 bool hasBeatenLegionAt(const ClientUserData& user, int64_t shardID, bool isHostile, DateTime now)
@@ -154,8 +154,7 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     for (const Legion& legion : places.legions) {
         const int64_t place = legion.destShard;
         if (legion.hostile && user.cities.isUserShard(places.ownerOf(place))) {
-            const LegionsAt legions = describeLegionsAt(places, user.userID, user.Player::legions, place, now);
-            if (legions.hasAttackers && !legions.hasDefenders) return place;
+            if (describeLegionsAt(places, user.userID, user.Player::legions, place, now).isBesieged()) return place;
         }
     }
     return -1;

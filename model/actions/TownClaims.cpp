@@ -66,10 +66,10 @@ ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player,
     const bool isHeld = places.ownerOf(target) == request.currentShardID;
     // A neighbour may have captured the place since the player decided to claim it.
     if (request.topsUp.value_or(isHeld) != isHeld) return ERROR_CODE_GENERIC_MISMATCHED_VALUES;
-    if (!isHeld && !canClaimFrom(places, moment.map, request.currentShardID, target))
-        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_CONNECTED;
     if (!isHeld && isLockedByStronghold(places, moment.map, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__STRONGHOLD_LOCKED;
+    if (!isHeld && !canClaimFrom(places, moment.map, request.currentShardID, target))
+        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_CONNECTED;
     const LegionsAt legions = describeLegionsAt(places, player.userID, player.legions, target, moment.now);
     const bool hasOwnLegion = isHeld ? legions.hasOwnDefenders : legions.hasOwnAttackers;
     if (!hasOwnLegion) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT;

@@ -78,6 +78,7 @@ bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t citySh
     const ZoneLinkMap& links = map.zoneLinkMap;
     std::vector<int64_t> territory = territoryOf(places, cityShardID);
     if (contains(territory, targetShardID)) return true;
+    if (isLockedByStronghold(places, map, targetShardID)) return false;
     // An isolated capital doesn't bring its neighbours within reach.
     std::erase(territory, isolatedCapitalBeside(places, links, targetShardID));
     if (!isConnected(places, links, cityShardID, targetShardID)) return false;

@@ -11,8 +11,8 @@
 int64_t lockingStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
 bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
 
-/// Returns whether a place is close enough to the city's territory to be claimed. Strongholds and capitals can be
-/// claimed by all cities.
+/// Returns whether a place is close enough to the city's territory to be claimed, and not locked by a stronghold.
+/// Strongholds and capitals can be claimed by all cities.
 bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID);
 
 /// Which legions with an intact fort stand before a place.
@@ -23,6 +23,8 @@ struct LegionsAt {
     // The player's own legions
     bool hasOwnAttackers = false;
     bool hasOwnDefenders = false;
+
+    bool isBesieged() const { return hasAttackers && !hasDefenders; }
 };
 /// `legions` are the player's own legions, which may be newer than their copies in `places`.
 LegionsAt describeLegionsAt(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,

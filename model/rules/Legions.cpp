@@ -17,6 +17,11 @@ const Legion* findLegion(const Player& player, int32_t legionID)
     return findIn(player.legions, legionID, &Legion::legionID);
 }
 
+bool hasLegionIn(const Player& player, int64_t shardID)
+{
+    return contains(player.legions, shardID, &Legion::currentShard);
+}
+
 bool isAttackingCity(const Player& player, int32_t legionID)
 {
     const Legion* legion = findLegion(player, legionID);

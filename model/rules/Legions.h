@@ -23,6 +23,8 @@ inline bool isRepairing(const Legion& legion) { return legion.legionFortPlans &&
 inline bool isInCity(const Legion& legion) { return legion.currentShard > 0; }
 /// Returns whether the legion is in its home city. One without a home is in none.
 inline bool isAtHome(const Legion& legion) { return isInCity(legion) && legion.currentShard == legion.homeShard; }
+/// Returns whether one of the player's legions is on the map of this city or another place.
+bool hasLegionIn(const Player& player, int64_t shardID);
 /// Returns whether the empire map shows the legion. The empire's file tells only this, not which city a legion is in.
 inline bool isOnEmpireMap(const Legion& legion) { return legion.destShard != -1; }
 /// Returns the place in which the legion is, or before which it stands. One on the march already counts at its end.

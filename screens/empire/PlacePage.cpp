@@ -213,8 +213,7 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     if (page.isOwn || (isPlayers && timeUntilStrike(client.user, place.shardID, now) > 0s))
         return writeStrike(page, client.user, place.shardID, now);
     page.attack = key_ClaimLocation();
-    const bool isInReach =
-        page.lockedBy < 0 && canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID);
+    const bool isInReach = canClaimFrom(client.things.places, *empire.map(), selectedCity, place.shardID);
     if (isInReach && isAttackedByOther) return writeAttacker();  // also if the player lacks the research for claims
     page.attackNote = whyNoClaim(client, place.shardID);
     if (!page.attackNote.empty()) return;
@@ -275,8 +274,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     writeAttack(page, client, place, legionsThere.hasOwnAttackers, now);
     // A siege reduces the points that defend the place, unless only the last one is left.
     const int decay = empire.GetIPDecayValue(place);
-    const bool isBesieged = legionsThere.hasAttackers && !legionsThere.hasDefenders;
-    if (isDefender && isBesieged && page.attackerShardID < 0) {  // matters more than what writeStrike() has described
+    if (isDefender && legionsThere.isBesieged() && page.attackerShardID < 0) {  // matters more than what writeStrike() has described
         page.attack = key_EnemyLegions();
         page.attackNote = decay > 0 ? describeDecay(empire, place) : key_SendLegionAsFriend();
     } else if (decay > 0 && legionsThere.hasOwnAttackers) {

@@ -828,12 +828,12 @@ TEST_F(EmpireMapTest, claimingIsExplainedOnlyWhereItIsPossible)
     player->scenes.OpenEmpireMap();
     moveLegionTo(city);
     player->user.imperialPointsCap = 10;
+    dominateStrongholds();
     const int64_t farTown = findPlace([&](const MapDefinitionData& node) {
         return ShardIdentifier::isResourceShard(node.shardID) &&
                !canClaimFrom(player->things.places, *map, city, node.shardID);
     });
     ASSERT_GT(farTown, 0);
-    dominateStrongholds();
     for (const int64_t place : {nearPlace, farTown}) {
         openOrders().askHowToMarch(place);
         const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();

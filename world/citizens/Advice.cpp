@@ -42,7 +42,6 @@ std::string findFreePlace(const World& world, const Shard& city, const Citizen& 
     const std::vector<int64_t> places = listFreePlaces(world, home);
     const auto* place = findWhere(places, [&](int64_t placeID) {
         return canClaimFrom(world.places, world.map, home, placeID) &&
-               !isLockedByStronghold(world.places, world.map, placeID) &&
                !world.places.areBarbariansAt(placeID, world.now()) &&
                countMissingPoints(world.places.stateOf(placeID), home) <= person.imperialPoints();
     });

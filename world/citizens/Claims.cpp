@@ -132,8 +132,7 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityShardID)
 {
     World& world = turn.world;
     const auto isPossible = [&](int64_t placeID) {
-        return !isLockedByStronghold(world.places, world.map, placeID) &&
-               canClaimFrom(world.places, world.map, cityShardID, placeID) &&
+        return canClaimFrom(world.places, world.map, cityShardID, placeID) &&
                countMissingPoints(world.places.stateOf(placeID), cityShardID) <= turn.citizen.imperialPoints() &&
                mayTake(turn, cityShardID, placeID);
     };
