@@ -23,11 +23,6 @@ std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t u
     return userID > 0 && slot && slot->SR8_UserID() == userID ? slot : std::nullopt;
 }
 
-int countDeputies(const Shard& shard)
-{
-    return int(std::ranges::count_if(shard.getResidents(), &ShardResources::isDeputy));
-}
-
 }
 
 ErrorCodes CastCityVote::check(const Shard& shard, const Player& player, const Moment& moment, const Params& request)
@@ -107,7 +102,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
                    : kAccepted;
     case AppointDeputy:
         if (isOwnSlot || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
-        return countDeputies(shard) >= GameSettings::NUM_MAX_DEPUTIES ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
+        return deputiesOf(shard).size() >= GameSettings::NUM_MAX_DEPUTIES ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
                                                                       : kAccepted;
     case RemoveDeputy: return allowIf(isDeputy);
     // When an inactive player returns, the server cancels the eviction itself.

@@ -2,13 +2,13 @@
 
 #include "base/DateTime.h"
 #include "base/Find.h"
+#include "model/politics/Election.h"
 #include "model/rules/CityVotes.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Income.h"
 #include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
-#include <tuple>
 
 namespace {
 
@@ -38,6 +38,11 @@ std::optional<const ShardResources> getCityLeader(const Shard& shard)
     return {};
 }
 
+std::vector<ShardResources> deputiesOf(const Shard& shard)
+{
+    return allWhere(shard.getResidents(), &ShardResources::isDeputy);
+}
+
 std::chrono::milliseconds leadersTimeInOffice(const Shard& shard)
 {
     const int64_t change = shard.variables().VAR5_LastCityLeaderChangeTime();
@@ -50,8 +55,8 @@ std::optional<ShardResources> findSuccessor(const Shard& shard, const ShardResou
         return candidate.ID != citizen.ID && candidate.SR2_CurrentVotes() > 0;
     });
     const auto successor = std::ranges::max_element(candidates, {}, [](const ShardResources& candidate) {
-        return std::tuple(candidate.SR2_CurrentVotes(), candidate.isDeputy(), candidate.SR2_Rank(),
-                          -candidate.SR8_UserID());
+        return precedence(candidate.SR2_CurrentVotes(), candidate.isDeputy(), candidate.SR2_Rank(),
+                          candidate.SR8_UserID());
     });
     return successor != candidates.end() ? std::optional(*successor) : std::nullopt;
 }

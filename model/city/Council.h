@@ -12,11 +12,12 @@
 /// Returns the user IDs of the leader and the deputies.
 std::vector<int64_t> getCityCouncillors(const Shard& shard);
 std::optional<const ShardResources> getCityLeader(const Shard& shard);
+std::vector<ShardResources> deputiesOf(const Shard& shard);
 /// Returns how long the leader has been in office, or 0 if the leader has never changed.
 std::chrono::milliseconds leadersTimeInOffice(const Shard& shard);
 
-/// Returns who follows this citizen as leader: the other one with the most votes; a tie goes to a deputy, then to the
-/// higher rank. Without any votes the office stays vacant.
+/// Returns who follows this citizen as leader: the one with the greatest precedence() of those who have votes.
+/// Without any votes the office stays vacant.
 std::optional<ShardResources> findSuccessor(const Shard& shard, const ShardResources& citizen);
 /// Removes a citizen from office and deletes all votes for the citizen. If it was the leader, the successor takes over.
 void removeFromOffice(Shard& shard, ShardResources citizen);

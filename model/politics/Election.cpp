@@ -4,7 +4,6 @@
 #include "model/politics/Members.h"
 
 #include <algorithm>
-#include <tuple>
 
 const Elector& Election::elector(int64_t id) const { return *findIn(m_electors, id, &Elector::id); }
 
@@ -60,11 +59,11 @@ const Elector* Election::findBestCandidateExcept(int64_t id) const
 const Elector* Election::findBestCandidate(const std::function<bool(int64_t id)>& canLead) const
 {
     const Elector* best = nullptr;
-    const auto precedence = [this](const Elector& elector) {
-        return std::tuple(countVotes(elector.id), elector.position == m_deputyPosition, elector.rank, -elector.id);
+    const auto precedenceOf = [this](const Elector& elector) {
+        return precedence(countVotes(elector.id), elector.position == m_deputyPosition, elector.rank, elector.id);
     };
     for (const Elector& elector : m_electors)
-        if (canLead(elector.id) && (!best || precedence(elector) > precedence(*best))) best = &elector;
+        if (canLead(elector.id) && (!best || precedenceOf(elector) > precedenceOf(*best))) best = &elector;
     return best;
 }
 

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <functional>
 #include <span>
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -15,6 +16,13 @@ struct Elector {
     int64_t vote = -1;  // preferred leader; -1 = the present one
     AlliancePositions position = AlliancePositions::Member;
 };
+
+/// The candidate with the greatest precedence becomes leader, in a city as in an alliance or a house: the one with the
+/// most votes. A tie goes to a deputy, then to the higher rank, then to the lower ID.
+constexpr auto precedence(int numVotes, bool isDeputy, int rank, int64_t id)
+{
+    return std::tuple(numVotes, isDeputy, rank, -id);
+}
 
 /// The leader of an alliance or a house, and how votes change it.
 class Election {
@@ -41,8 +49,7 @@ public:
     /// Returns the former leader whom another candidate has replaced; -1 = nobody.
     int64_t outvotedLeader() const { return m_outvotedLeader; }
     /// Makes a leader or deputy a plain member, and deletes all votes for this elector: otherwise the next vote would
-    /// restore the office. A leader is succeeded by the candidate with the most votes; a tie goes to a deputy, then to
-    /// the higher rank, then to the lower ID.
+    /// restore the office. A leader is succeeded by the candidate with the greatest precedence.
     void removeFromOffice(int64_t id);
     /// Replaces an absent leader by the best of the candidates who are present, if there are any. Votes for electors
     /// who are absent are deleted. The members who have stopped playing would otherwise count for the leader forever.
@@ -54,8 +61,8 @@ public:
 
 private:
     void makeLeader(int64_t id);
-    /// Returns the candidate with the most votes among those for whom `canLead` returns true; nullptr if there is none.
-    /// removeFromOffice() says who wins a tie.
+    /// Returns the candidate with the greatest precedence among those for whom `canLead` returns true; nullptr if there
+    /// is none.
     const Elector* findBestCandidate(const std::function<bool(int64_t id)>& canLead) const;
     const Elector* findBestCandidateExcept(int64_t id) const;
     void replaceOutvotedLeader();

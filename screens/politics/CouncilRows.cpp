@@ -73,8 +73,7 @@ std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city
 std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
 {
     std::vector<CouncillorCell> deputies;
-    for (const ShardResources& slot : city.getResidents())
-        if (slot.isDeputy()) deputies.push_back(councillor(client, slot));
+    for (const ShardResources& slot : deputiesOf(city)) deputies.push_back(councillor(client, slot));
     return deputies;
 }
 
