@@ -17,7 +17,7 @@ CityAttack conditionsFor(const Player& player, const Legion& legion, const Momen
                       .homeCityType = ShardIdentifier::getType(legion.homeShard)};
     const auto* suburb = findSuburbAt(player, legion.homeShard);
     if (!suburb) return attack;
-    attack.legionsCityCanMoveHere = suburb->allowedProvinceLevel >= attack.provinceLevel;
+    attack.legionsCityCanMoveHere = isPermittedIn(attack.provinceLevel, *suburb);
     attack.numVaultedBuildings = int(getCapturedHouses(player, suburb->ID, moment.now).size());
     return attack;
 }

@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardLayout.h"
@@ -25,12 +26,6 @@ bool isCityOfMap(const MapDefinition& map, int64_t shardID) { return isPlayerSha
 bool livesIn(const Places& places, const Player& player, int64_t cityShardID)
 {
     return findSuburbAt(player, cityShardID) || places.livesIn(player.userID, cityShardID);
-}
-
-/// Returns whether one of the player's legions is in the city, where it may be attacking.
-bool hasLegionIn(const Player& player, int64_t cityShardID)
-{
-    return contains(player.legions, cityShardID, &Legion::currentShard);
 }
 
 /// The time until the city is open again to a player whom it has evicted. Other refusals have no figures.
@@ -82,8 +77,7 @@ int getFoundingCost(const Player& player, const MapDefinition& map, int32_t city
     const PlayerCityData* suburb = findSuburb(player, cityID);
     const int level = map.levelOf(cityShardID);
     if (!suburb || isFounded(*suburb)) return kNotAllowed;
-    const bool hasPermission = level >= kHomeland && level <= suburb->allowedProvinceLevel;
-    if (!hasPermission) return kNotAllowed;
+    if (!isPermittedIn(level, *suburb)) return kNotAllowed;
     // A suburb with a permission for more distant provinces can't be founded in the homeland.
     if (level == kHomeland && suburb->allowedProvinceLevel > kHomeland) return kNotAllowed;
     return getDenariiCostForCityFound(level, countCities(player));
@@ -110,8 +104,7 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
     const int oldLevel = map.levelOf(oldShardID);
     const int newLevel = map.levelOf(newShardID);
     if (!suburb || oldLevel < 0) return kNotAllowed;
-    const bool hasPermission = newLevel >= kHomeland && newLevel <= suburb->allowedProvinceLevel;
-    if (!hasPermission) return kNotAllowed;
+    if (!isPermittedIn(newLevel, *suburb)) return kNotAllowed;
     // Within the homeland only the player's first move is possible, and it is free. No suburb returns there.
     if (newLevel == kHomeland) return hasFreeMove(player, oldShardID) ? 0 : kNotAllowed;
     return getDenariiCostForCityMove(newShardID, oldShardID);
@@ -151,7 +144,7 @@ ErrorCodes AddUserToShard::check(const Places& places, const Player& player, con
     if (livesIn(places, player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
     if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     const int level = moment.map.levelOf(target);
-    if (suburb->allowedProvinceLevel < level) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
+    if (!isPermittedIn(level, *suburb)) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
     const int cost = getFoundingCost(player, moment.map, request.cityID, target);
     if (cost < 0) return ERROR_CODE_ADD_USER_TO_SHARD__CANNOT_FOUND_IN_LEVEL_1;
     if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
@@ -196,7 +189,7 @@ ErrorCodes MoveShards::check(const Places& places, const Player& player, const M
     if (livesIn(places, player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
     if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
-    if (moment.map.levelOf(target) > suburb->allowedProvinceLevel)
+    if (!isPermittedIn(moment.map.levelOf(target), *suburb))
         return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH;
     const int cost = getMovingCost(player, moment.map, request.oldShardID, target);
     if (cost < 0) return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_LOW;

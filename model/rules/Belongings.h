@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "model/records/Cities.h"
 #include "model/records/Users.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -25,6 +26,11 @@ auto foundedCities(const auto& player)
 
 /// Returns whether the player has the permission for this city. Further ones are bought.
 inline bool isPermitted(const PlayerCityData& suburb) { return suburb.allowedProvinceLevel > 0; }
+/// Returns whether the permission reaches as far as the provinces of this level.
+inline bool isPermittedIn(int provinceLevel, const PlayerCityData& suburb)
+{
+    return provinceLevel >= kHomeland && provinceLevel <= suburb.allowedProvinceLevel;
+}
 
 constexpr auto kNoEvictionNotice = EvictionReasons(-1);
 /// Returns whether the player has to leave this city.
