@@ -45,7 +45,7 @@ std::set<Occasion> listRecurring(DateTime from, DateTime until)
     return occasions;
 }
 
-DateTime mondayAfter(DateTime time) { return time.startOf(kGloryRound) + kGloryRound; }
+DateTime mondayAfter(DateTime time) { return time.endOf(kGloryRound); }
 
 }
 

@@ -356,7 +356,7 @@ std::string describeStanding(const Client& client, SenateGods house)
     if (const SenateGods ownHouse = HouseIDForClient(*ownAlliance); ownHouse != SenateGods::none) {
         if (ownHouse != house) return {};
         if (isTooSmall) {
-            const DateTime midnight = moment.now.startOf(24h) + 24h;  // of the world's clock, in UTC
+            const DateTime midnight = moment.now.endOf(24h);  // of the world's clock, in UTC
             return fill(key_HouseIsAlmostLost(), {std::to_string(numNeeded), timeUntil(midnight, moment.now)});
         }
         return key_HouseIsYours();

@@ -50,7 +50,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     citizen.fillIn(reply);
     reply.activeGod = senate.activeGod;
     reply.nextGod = rulingGodOn(now + 24h);
-    reply.nextChange = now.startOf(24h) + 24h;
+    reply.nextChange = now.endOf(24h);
 
     SenateUserData& user = reply.userData.emplace();
     user.userID = citizen.userID;
@@ -65,7 +65,7 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
-    if (seatID != Senate::kNotInSenate) user.nextProcessTime = now.startOf(1h) + 1h;
+    if (seatID != Senate::kNotInSenate) user.nextProcessTime = now.endOf(1h);
     user.now = now;
     user.godData = citizen.senate.godData;
     for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);
