@@ -196,11 +196,10 @@ void UICanvasManager::onClosing(BehaviourPanel& panel, bool andKeepBlur)
         std::erase(m_panels, &panel);
         client.guide().happened(GuideEvent::PanelClosed);
         // The parts of the panel close together with it, which ends their requests, too.
-        const auto panels = m_panels;
-        for (auto* part : panels) {
-            const bool bothExist = panel.m_fader && has(part) && part->m_fader;
-            if (bothExist && panel.m_fader->isAncestorOf(part->m_fader)) part->DestroyPanel();
-        }
+        forEachPanel([&panel](BehaviourPanel& part) {
+            const bool bothExist = panel.m_fader && part.m_fader;
+            if (bothExist && panel.m_fader->isAncestorOf(part.m_fader)) part.DestroyPanel();
+        });
     }
     onPanelsChanged();
 }
@@ -208,12 +207,19 @@ void UICanvasManager::onClosing(BehaviourPanel& panel, bool andKeepBlur)
 void UICanvasManager::closeIn(const Item& place)
 {
     if (!place) return;
-    const auto panels = m_panels;
-    for (auto* panel : panels)
-        if (has(panel) && panel->fader().parentItem() == place.get()) panel->DestroyPanel();
+    forEachPanel([&place](BehaviourPanel& panel) {
+        if (panel.fader().parentItem() == place.get()) panel.DestroyPanel();
+    });
 }
 
 void UICanvasManager::forget(const BehaviourPanel& panel) { std::erase(m_panels, &panel); }
+
+void UICanvasManager::forEachPanel(const std::function<void(BehaviourPanel&)>& visit) const
+{
+    const auto panels = m_panels;
+    for (auto* panel : panels)
+        if (has(panel)) visit(*panel);
+}
 
 bool UICanvasManager::has(const BehaviourPanel* panel) const { return contains(m_panels, panel); }
 
@@ -242,9 +248,9 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
 
 void UICanvasManager::closePanelsOverMap()
 {
-    const auto panels = m_panels;
-    for (auto* panel : panels)
-        if (has(panel) && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
+    forEachPanel([](BehaviourPanel& panel) {
+        if (coversMap(&panel)) panel.FadeAwayAndDestroyPanel();
+    });
 }
 
 bool UICanvasManager::isPageOpen() const { return std::ranges::any_of(m_panels, isOpenPage); }
@@ -355,15 +361,13 @@ QQuickItem* UICanvasManager::keyboardArea() const
 void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
 {
     if (next == SceneKind::Login) news.forget();
-    const auto panels = m_panels;
-    for (auto* panel : panels) {
-        if (!has(panel)) continue;
+    forEachPanel([next](BehaviourPanel& panel) {
         // A panel for a single scene also closes when the same kind of scene follows, with another city.
-        const bool staysOpen = panel->scenes.has(next) && !panel->scenes.isOne();
-        if (staysOpen) continue;
-        panel->fader().setVisible(false);  // hidden at once and without a sound, since the whole scene changes
-        panel->DestroyPanel();
-    }
+        const bool staysOpen = panel.scenes.has(next) && !panel.scenes.isOne();
+        if (staysOpen) return;
+        panel.fader().setVisible(false);  // hidden at once and without a sound, since the whole scene changes
+        panel.DestroyPanel();
+    });
 }
 
 double UICanvasManager::widthCoveredAtLeft() const

@@ -185,6 +185,8 @@ private:
     void onPanelsChanged();
     /// Returns whether this panel still exists. Closing a panel may close others.
     bool has(const BehaviourPanel* panel) const;
+    /// Visits the panels that are open now, except for those that close meanwhile.
+    void forEachPanel(const std::function<void(BehaviourPanel&)>& visit) const;
     std::vector<BehaviourPanel*> usablePanelsFromTop() const;
     BehaviourPanel* topmost() const;  // the topmost panel that Escape can close, or nullptr
     bool maySettingsOpen() const;
