@@ -26,7 +26,7 @@ int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
 {
     const auto forum = shard.getUserForum(user.userID);
-    return forum ? getBuildingWorkerSpaces(getEffectiveForumType(*forum, shard.gameTick())) : 0;
+    return forum ? countWorkPermits(shard, *forum) : 0;
 }
 
 std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard)

@@ -25,8 +25,7 @@ int DockExport::maxCargoes(const Shard& shard, int dockTarget, Commodities commo
 {
     const int rank = getDockRank(shard, dockTarget);
     if (rank < 1) return 0;
-    return std::min(getDockNumSendCargosFromDockRank(rank),
-                    int(getWharfStock(shard, commodity)) / getCargoSizes(commodity));
+    return std::min(getDockNumSendCargosFromDockRank(rank), countWharfCargoes(shard, commodity));
 }
 
 int DockExport::commissionOf(const Player& player, Commodities commodity, int cargoes)

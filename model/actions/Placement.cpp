@@ -62,13 +62,13 @@ std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint
     return findClosestLegionMarkerLocation(data, shard, tile);
 }
 
-bool hasScrub(const Shard& shard, PlayerID player)
-{
-    return std::ranges::any_of(allTiles(), [&](IPoint tile) {
-        return shard.tile(tile).type() == logicType::Scrub && shard.getOwnerDataXY(tile) == player;
-    });
 }
 
+std::vector<IPoint> scrubOf(const Shard& shard, PlayerID player)
+{
+    return allWhere(allTiles(), [&](IPoint tile) {
+        return shard.tile(tile).type() == logicType::Scrub && shard.getOwnerDataXY(tile) == player;
+    });
 }
 
 int getBarbActiveRange(const Shard& shard)
@@ -210,7 +210,7 @@ std::vector<BuildingCost> reducePriceInLesson(const Shard& shard, const Player& 
     for (auto& [commodity, amount] : price) {
         const double owned = amountHeld(shard, player, commodity);
         const bool isFromScrub = commodity == Commodities::Wood || commodity == Commodities::Stone;
-        if (owned >= amount || (isFromScrub && hasScrub(shard, shard.findPlayer(player.userID)))) continue;
+        if (owned >= amount || (isFromScrub && !scrubOf(shard, shard.findPlayer(player.userID)).empty())) continue;
         amount = int(std::max(0.0, owned));
     }
     return price;

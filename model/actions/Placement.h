@@ -46,6 +46,9 @@ void sendLegionHome(Shard& shard, const EPtr& legion);
 /// Sends friendly legions home from the tiles of a new building.
 void clearOfLegions(Shard& shard, IPoint place, int size);
 
+/// Returns the tiles with scrub that the player can clear.
+std::vector<IPoint> scrubOf(const Shard& shard, PlayerID player);
+
 struct BuildingCost;
 struct Store;
 

@@ -333,7 +333,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         return InPlay{running->cardType,
                       positionInQueue(city, *card) == 0 ? ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
                                                         : ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD,
-                      (getCityInPlayCard(city, sectionOf(*card), 0)->endTick - city.gameTick()) * 1ms};
+                      (getCityInPlayCard(city, sectionOf(*card))->endTick - city.gameTick()) * 1ms};
     }
     if (card->affectsShards) {
         const auto slot = city.getUserShardResources(player.userID);

@@ -66,7 +66,7 @@ int64_t endOfCityCard(const Shard& shard, CardCityCentreSections section, int po
 
 const CardDefinitionData* getRunningCityCard(const Shard& shard, CardCityCentreSections section)
 {
-    const auto card = getCityInPlayCard(shard, section, 0);
+    const auto card = getCityInPlayCard(shard, section);
     return card ? getCardDefinition(card->cardType) : nullptr;
 }
 

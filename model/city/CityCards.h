@@ -24,8 +24,10 @@ struct CityInPlayCard {
     PlayerID previousPlayerID{99};  // not used; 99 = none
 };
 
+constexpr int kInEffect = 0;  // the first position of a section's queue, whose card works now
 /// Returns nothing for an empty position in the queue.
-std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section, int position);
+std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section,
+                                                int position = kInEffect);
 /// Passing no card empties the position.
 void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int position,
                        const std::optional<CityInPlayCard>& card);

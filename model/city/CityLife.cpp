@@ -59,7 +59,7 @@ void CityLife::assignWorkers(Shard& shard)
     std::array<int, ShardLayout::kNumPlayerSlots + 1> freePermits{};
     for (ShardResources slot : shard.getAllActiveShardResources()) {
         const Building forum = *shard.getBuildingPtr(slot.ID);
-        freePermits[slot.ID] = getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick()));
+        freePermits[slot.ID] = countWorkPermits(shard, forum);
         slot.set_SR2_NumWorkers(int16_t(countTotalNeededWorkersForPlayer(shard, forum.Player())));
         freeFinishedBuildTeams(shard, slot);
     }

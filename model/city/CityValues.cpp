@@ -58,10 +58,14 @@ int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player)
     });
 }
 
+int countWorkPermits(const Shard& shard, const Building& forum)
+{
+    return getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick()));
+}
+
 int countFreeWorkPermits(const Shard& shard, const Building& forum)
 {
-    return getBuildingWorkerSpaces(getEffectiveForumType(forum, shard.gameTick())) -
-           countTotalNeededWorkersForPlayer(shard, forum.Player());
+    return countWorkPermits(shard, forum) - countTotalNeededWorkersForPlayer(shard, forum.Player());
 }
 
 std::set<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)

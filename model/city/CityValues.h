@@ -18,6 +18,8 @@ buildingTypes getEffectiveForumType(const Building& forum, int64_t gameTick);
 bool hasForumOfLesson(const Shard& shard, int64_t userID);
 /// Counts the player's buildings that use or wait for a work permit, including construction sites.
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player);
+/// The work permits of a forum; while it is upgraded, those of its present level.
+int countWorkPermits(const Shard& shard, const Building& forum);
 /// The work permits that the forum's owner has left. Below 0, as many are missing.
 int countFreeWorkPermits(const Shard& shard, const Building& forum);
 /// The types of the player's working buildings that use a commodity.

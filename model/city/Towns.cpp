@@ -62,7 +62,7 @@ Output outputOf(buildingTypes type, int rank, int64_t shardID, int currentEpoch)
 std::vector<Cards> townCards(const Shard& town)
 {
     // A town has a single queue of cards, stored where cities keep that of the hospital.
-    const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);
+    const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital);
     return card ? std::vector{card->cardType} : std::vector<Cards>();
 }
 

@@ -76,6 +76,11 @@ float getWharfStock(const Shard& shard, Commodities commodity)
     return float(tenths) / kTenthsPerUnit;
 }
 
+int countWharfCargoes(const Shard& shard, Commodities commodity)
+{
+    return int(getWharfStock(shard, commodity)) / getCargoSizes(commodity);
+}
+
 bool isSoldAtWharves(const Shard& shard, Commodities commodity) { return getWharfStock(shard, commodity) >= 1; }
 
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID)

@@ -18,6 +18,8 @@ void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 
 /// The stored amount of a commodity, in units instead of tenths.
 float getWharfStock(const Shard& shard, Commodities commodity);
+/// The number of full cargoes in the wharves.
+int countWharfCargoes(const Shard& shard, Commodities commodity);
 /// In units, while the functions of this name for a single wharf return tenths. The wharf `upgradedID` counts with one
 /// additional rank.
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgradedID = 0);

@@ -39,8 +39,7 @@ IPoint tileOf(const Building& building) { return {building.X(), building.Y()}; }
 
 IPoint centreOf(const Building& building)
 {
-    const int offset = getBuildingSize(building.Type()) / 2;
-    return tileOf(building) + IPoint(offset, offset);
+    return centreOf(tileOf(building), getBuildingSize(building.Type()));
 }
 
 bool testMapType(const Shard& shard, IPoint at, bool ignoreLogic)

@@ -42,8 +42,9 @@ using BuildingSet = std::bitset<ShardLayout::kNumBuildings>;
 std::optional<const Building> unseenBuildingOn(const Shard& shard, IPoint tile, BuildingSet& seen);
 /// Returns the north-west tile of a building.
 IPoint tileOf(const Building& building);
-/// Returns the middle tile of a building.
+/// Returns the middle tile of a building, or of one that would stand there with its north-west tile at `corner`.
 IPoint centreOf(const Building& building);
+constexpr IPoint centreOf(IPoint corner, int size) { return corner + IPoint(size / 2, size / 2); }
 
 /// Returns whether the tile can be built on. With `ignoreLogic` it only has to lie within the city and to
 /// be free of buildings.

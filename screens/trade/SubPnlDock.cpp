@@ -58,7 +58,7 @@ void SubPnlDock::UpdateDockExportSlots()
 
     const std::vector<WaitingGoods> slots = getUIDockExportSlots(*shard, *dock);
     showQueue(slots, *shard, nextSailing, interval);
-    const auto cargoesOf = [shard](Commodities good) { return int(getWharfStock(*shard, good)) / getCargoSizes(good); };
+    const auto cargoesOf = [shard](Commodities good) { return countWharfCargoes(*shard, good); };
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), cargoesOf);
     const bool hasFreeSlot = contains(slots, Commodities::nothing, &WaitingGoods::commodity);
     m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());

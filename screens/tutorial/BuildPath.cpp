@@ -216,8 +216,7 @@ std::optional<Advice> Lessons::clearScrub(Commodities goods, int needed, TextFun
         return std::ranges::any_of(squareOf(tile, kHeight),
                                    [this](IPoint front) { return typeAt(*city(), front) == logicType::Wood; });
     };
-    const std::vector<IPoint> ownScrub =
-        allWhere(allTiles(), [&](IPoint tile) { return isScrub(tile) && city()->getOwnerDataXY(tile) == player; });
+    const std::vector<IPoint> ownScrub = scrubOf(*city(), player);
     const IPoint* nearest = findNearest(ownScrub, INT_MAX, [&](IPoint tile) {
         constexpr int kCostOutOfSight = 20;
         return getDistance(tile, home) + (isBehindTrees(tile) ? kCostOutOfSight : 0);

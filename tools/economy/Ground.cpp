@@ -96,7 +96,7 @@ int Ground::rateReach(buildingTypes type, IPoint position) const
 double Ground::worthOf(buildingTypes type, IPoint position, int newRoads) const
 {
     const int size = getBuildingSize(type);
-    const IPoint middle = position + IPoint(size, size) / 2;
+    const IPoint middle = centreOf(position, size);
     double worth = -kCostOfRoad * newRoads;
     if (isHouse(type)) return worth - IPoint::Distance(middle, m_houseCentre);
     const bool isService = isServiceBuilding(type);

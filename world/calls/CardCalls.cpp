@@ -39,7 +39,7 @@ Replaced findReplaced(World& world, const Shard& shard, const CardDefinitionData
 {
     if (!isForAll(shard, played) || inPlay.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
     const City* home = world.cities.read(world.places.ownerOf(shard.ShardID));
-    const PlayerID player = getCityInPlayCards(shard, sectionOf(played)).front().playerID;
+    const PlayerID player = getCityInPlayCard(shard, sectionOf(played))->playerID;
     return {home ? world.citizens.findResident(home->shard, player) : nullptr, inPlay.card};
 }
 

@@ -50,11 +50,10 @@ void rebuildEmptyRome(Shard& shard)
 /// Postpones the ends of all cards: they were bought by the hour.
 void postponeCards(Shard& shard, std::chrono::seconds time)
 {
-    constexpr int kFirstInQueue = 0;  // the only card of a section whose time is running
     for (const CardCityCentreSections section : allCardSections())
-        if (auto card = getCityInPlayCard(shard, section, kFirstInQueue)) {
+        if (auto card = getCityInPlayCard(shard, section)) {
             card->endTick += time / 1ms;
-            setCityInPlayCard(shard, section, kFirstInQueue, card);
+            setCityInPlayCard(shard, section, kInEffect, card);
         }
     for (ShardResources resident : shard.getAllActiveShardResources())
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))

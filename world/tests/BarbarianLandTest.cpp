@@ -162,7 +162,6 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     Shard& land = world.city(town)->shard;
     const PlayerID player = city().findPlayer(anna.userID);
     constexpr CardCityCentreSections kSection{0};
-    constexpr int kInEffect = 0;  // the first position of the queue
     setCityInPlayCard(land, kSection, kInEffect,
                       CityInPlayCard{.endTick = 1, .cardType = Cards(1), .playerID = player});
 
@@ -173,7 +172,7 @@ TEST_F(BarbarianLandTest, aLostTownExpelsItsLegions)
     EXPECT_EQ(attack.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET))
         << "a battle can't begin any more, even if it was prepared before the loss";
     EXPECT_TRUE(legionOf(anna).hostile) << "the legion can recapture the town";
-    EXPECT_EQ(getCityInPlayCard(land, kSection, kInEffect)->playerID, PlayerID::Nobody)
+    EXPECT_EQ(getCityInPlayCard(land, kSection)->playerID, PlayerID::Nobody)
         << "in the next owner's city this PlayerID may be another player's";
     EXPECT_EQ(newestReport(world, anna.userID).reportType, ReportTypes::Cards_Card_Canceled);
 
