@@ -84,10 +84,12 @@ void clearWay(const Turn& turn, const Raid& raid)
     }
 }
 
-/// Notes that a legion that guards the city has sent the raiders back, and reports it to the target.
+/// Notes that a legion that guards the city has beaten the raiders, and reports it to the target.
 void retreatFromGuard(const Turn& turn, Raid& raid, const Legion& legion)
 {
     World& world = turn.world;
+    const bool isBeaten = legion.battleAttackCooldown > world.now();  // the guard may be busy with another battle
+    if (!isBeaten) return;
     raid.result = RaidResults::Repelled;
     const Legion* guard = findEnemyBeforePlace(turn, legion);
     Citizen* target = world.citizens.find(raid.targetID);
