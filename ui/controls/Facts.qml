@@ -1,10 +1,10 @@
 import QtQuick
 import Rome
 
-// Lines with picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, isBad, isGood, hint }]. `note`
-// stands beside the name, `next` is the value after a change, `god` shows the house's banner before the value. Note and
-// value are red if `isBad` is true, and the value green if `isGood` is. A line with `link` can be tapped. A line without name and picture continues the one
-// above.
+// Lines with picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, isBad, isGood, hint }].
+// `note` stands beside the name, `next` is the value after a change, `god` shows the house's banner before the value.
+// Note and value are red if `isBad` is true, and the value green if `isGood` is. A line with `link` can be tapped. A
+// line without name and picture continues the one above.
 Column {
     id: facts
 
@@ -24,119 +24,126 @@ Column {
 
     Repeater {
         model: facts.lines.length
-        Tappable {
-            id: line
+        Item {
+            id: entry
             required property int index
-            readonly property var record: facts.lines[index] ?? {}
-            readonly property bool beginsEntry: facts.beginsEntry(record)
             width: facts.width
             height: facts.lineHeight
-            enabled: !!record.link
-            onClicked: facts.tapped(index)
-            background: RowGround { row: line; striped: line.striped; ruled: false }
-            // Every second entry is darker, including its further lines.
-            readonly property bool striped: facts.lines.slice(0, index + 1).filter(facts.beginsEntry).length % 2 === 1
-            contentItem: Item {
-                Icon {
-                    id: picture
-                    x: 14
-                    anchors.verticalCenter: parent.verticalCenter
-                    sprite: line.record.sprite ?? ""
-                    size: 36
-                    tint: Style.tyrian
-                }
-                Label {
-                    id: name
-                    x: picture.visible || !line.beginsEntry ? 66 : 14
-                    width: Math.min(implicitWidth, values.x - x - 12)
-                    height: parent.height
-                    elide: Text.ElideRight
-                    fontSizeMode: Text.HorizontalFit
-                    markup: line.record.name ?? ""
-                    color: line.record.note ? Style.ink : Style.inkSoft
-                    font.weight: line.record.note ? Font.DemiBold : Font.Normal
-                }
-                Label {
-                    x: name.x + (name.markup ? name.width + 14 : 0)
-                    width: values.x - x - 12
-                    height: parent.height
-                    elide: Text.ElideRight
-                    fontSizeMode: Text.HorizontalFit
-                    markup: line.record.note ?? ""
-                    color: line.record.isBad ? Style.clay : Style.inkSoft
-                }
-                Row {
-                    id: values
-                    anchors {
-                        right: parent.right
-                        rightMargin: 16
-                        verticalCenter: parent.verticalCenter
-                    }
-                    spacing: 10
-                    Loader {
-                        active: line.record.god !== undefined
-                        visible: active
+            Tappable {
+                id: line
+                readonly property var record: facts.lines[entry.index] ?? {}
+                readonly property bool beginsEntry: facts.beginsEntry(record)
+                anchors.fill: parent
+                enabled: !!record.link
+                onClicked: facts.tapped(entry.index)
+                background: RowGround { row: line; striped: line.striped; ruled: false }
+                // Every second entry is darker, including its further lines.
+                readonly property bool striped:
+                    facts.lines.slice(0, entry.index + 1).filter(facts.beginsEntry).length % 2 === 1
+                contentItem: Item {
+                    Icon {
+                        id: picture
+                        x: 14
                         anchors.verticalCenter: parent.verticalCenter
-                        sourceComponent: GodBanner {
-                            god: line.record.god ?? Gods.none
-                            bScale: 0  // the smallest
-                            width: 28
-                        }
+                        sprite: line.record.sprite ?? ""
+                        size: 36
+                        tint: Style.tyrian
                     }
-                    Strong {
-                        objectName: "txtValue"
-                        // With the gap beside it
-                        readonly property real bannerWidth: line.record.god !== undefined ? 38 : 0
-                        readonly property real arrowWidth: facts.hasLinks ? 30 : 0
-                        readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28
-                            - bannerWidth - arrowWidth
-                        // A long value shrinks a little before the name does. Texts with tags can't shrink.
-                        width: hasTags ? implicitWidth
-                            : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
+                    Label {
+                        id: name
+                        x: picture.visible || !line.beginsEntry ? 66 : 14
+                        width: Math.min(implicitWidth, values.x - x - 12)
+                        height: parent.height
+                        elide: Text.ElideRight
                         fontSizeMode: Text.HorizontalFit
-                        markup: line.record.value ?? ""
-                        color: line.record.isBad ? Style.clay
-                            : line.record.isGood ? Style.leaf
-                            : line.record.link ? Style.tyrian
-                            : facts.color
-                        font.pixelSize: Style.body
-                        anchors.verticalCenter: parent.verticalCenter
-                        Behavior on color { ColorAnimation { duration: Style.quick } }
+                        markup: line.record.name ?? ""
+                        color: line.record.note ? Style.ink : Style.inkSoft
+                        font.weight: line.record.note ? Font.DemiBold : Font.Normal
                     }
-                    Item {
-                        visible: facts.hasChanges
-                        width: 24
-                        height: 24
-                        anchors.verticalCenter: parent.verticalCenter
-                        Icon {
-                            sprite: line.record.next ? "arrowOuterGlow" : ""
-                            tint: Style.leaf
-                            size: 24
+                    Label {
+                        x: name.x + (name.markup ? name.width + 14 : 0)
+                        width: values.x - x - 12
+                        height: parent.height
+                        elide: Text.ElideRight
+                        fontSizeMode: Text.HorizontalFit
+                        markup: line.record.note ?? ""
+                        color: line.record.isBad ? Style.clay : Style.inkSoft
+                    }
+                    Row {
+                        id: values
+                        anchors {
+                            right: parent.right
+                            rightMargin: 16
+                            verticalCenter: parent.verticalCenter
                         }
-                    }
-                    Strong {
-                        visible: facts.hasChanges
-                        width: facts.nextWidth
-                        onImplicitWidthChanged: facts.nextWidth = Math.max(facts.nextWidth, implicitWidth)
-                        markup: line.record.next ?? ""
-                        color: Style.leaf
-                        font.pixelSize: Style.body
-                        anchors.verticalCenter: parent.verticalCenter
-                    }
-                    Item {
-                        visible: facts.hasLinks
-                        width: 20
-                        height: 20
-                        anchors.verticalCenter: parent.verticalCenter
-                        Icon {
-                            sprite: line.record.link ? "IcnRightTriangle" : ""
-                            tint: Style.tyrian
-                            size: 20
+                        spacing: 10
+                        Loader {
+                            active: line.record.god !== undefined
+                            visible: active
+                            anchors.verticalCenter: parent.verticalCenter
+                            sourceComponent: GodBanner {
+                                god: line.record.god ?? Gods.none
+                                bScale: 0  // the smallest
+                                width: 28
+                            }
+                        }
+                        Strong {
+                            objectName: "txtValue"
+                            // With the gap beside it
+                            readonly property real bannerWidth: line.record.god !== undefined ? 38 : 0
+                            readonly property real arrowWidth: facts.hasLinks ? 30 : 0
+                            readonly property real availableWidth: line.width - name.x - name.implicitWidth - 28
+                                - bannerWidth - arrowWidth
+                            // A long value shrinks a little before the name does. Texts with tags can't shrink.
+                            width: hasTags ? implicitWidth
+                                : Math.min(implicitWidth, Math.max(availableWidth, 0.8 * implicitWidth))
+                            fontSizeMode: Text.HorizontalFit
+                            markup: line.record.value ?? ""
+                            color: line.record.isBad ? Style.clay
+                                : line.record.isGood ? Style.leaf
+                                : line.record.link ? Style.tyrian
+                                : facts.color
+                            font.pixelSize: Style.body
+                            anchors.verticalCenter: parent.verticalCenter
+                            Behavior on color { ColorAnimation { duration: Style.quick } }
+                        }
+                        Item {
+                            visible: facts.hasChanges
+                            width: 24
+                            height: 24
+                            anchors.verticalCenter: parent.verticalCenter
+                            Icon {
+                                sprite: line.record.next ? "arrowOuterGlow" : ""
+                                tint: Style.leaf
+                                size: 24
+                            }
+                        }
+                        Strong {
+                            visible: facts.hasChanges
+                            width: facts.nextWidth
+                            onImplicitWidthChanged: facts.nextWidth = Math.max(facts.nextWidth, implicitWidth)
+                            markup: line.record.next ?? ""
+                            color: Style.leaf
+                            font.pixelSize: Style.body
+                            anchors.verticalCenter: parent.verticalCenter
+                        }
+                        Item {
+                            visible: facts.hasLinks
+                            width: 20
+                            height: 20
+                            anchors.verticalCenter: parent.verticalCenter
+                            Icon {
+                                sprite: line.record.link ? "IcnRightTriangle" : ""
+                                tint: Style.tyrian
+                                size: 20
+                            }
                         }
                     }
                 }
+                hint: record.link ? record.hint ?? "" : ""
             }
-            hint: line.record.hint ?? ""
+            // Without a link the line is disabled, and fingers would see no hint of its own.
+            Hint { text: line.record.link ? "" : line.record.hint ?? "" }
         }
     }
 }

@@ -173,6 +173,19 @@ TEST(Facts, canBeLinksAndKeepTheirLinesWhenAValueChanges)
     EXPECT_EQ(desk.warnings, "");
 }
 
+TEST(Facts, explainLinesWithoutLinksToFingers)
+{
+    Desk desk;
+    const ui::Facts facts(desk.add("import Rome; Facts { width: 600 }"));
+    facts.setLines({{.name = "Power", .value = "12", .hint = "Your god gives it"}});
+    QTest::qWait(50);
+    const QPoint line(300, 28);
+    QTest::touchEvent(&desk.view, fingers()).press(0, line, &desk.view);
+    EXPECT_TRUE(waitFor([&] { return desk.hintOwner() != nullptr; }));
+    QTest::touchEvent(&desk.view, fingers()).release(0, line, &desk.view);
+    EXPECT_EQ(desk.warnings, "");
+}
+
 TEST(GuidesArrow, makesItsTargetTappableOnceInADisabledPanel)
 {
     Desk desk;
