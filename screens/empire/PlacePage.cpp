@@ -274,7 +274,8 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     writeAttack(page, client, place, legionsThere.hasOwnAttackers, now);
     // A siege reduces the points that defend the place, unless only the last one is left.
     const int decay = empire.GetIPDecayValue(place);
-    if (isDefender && legionsThere.isBesieged() && page.attackerShardID < 0) {  // matters more than what writeStrike() has described
+    // This matters more than what writeStrike() has described.
+    if (isDefender && legionsThere.isBesieged() && page.attackerShardID < 0) {
         page.attack = key_EnemyLegions();
         page.attackNote = decay > 0 ? describeDecay(empire, place) : key_SendLegionAsFriend();
     } else if (decay > 0 && legionsThere.hasOwnAttackers) {
