@@ -46,6 +46,8 @@ template <class Deed> struct Deeds::Finder {
 template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& request)
 {
     m_user.updatePoints();
+    if (isBlockedByGuide(Call<typename Deed::Params>::kName))
+        return ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME;
     return callWith(Finder<Deed>{*this, request, nullptr, moment()}, &Deed::check);
 }
 

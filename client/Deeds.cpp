@@ -7,6 +7,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/Error.h"
+#include "model/rules/TutorialStages.h"
 #include "net/AccountLine.h"
 
 #include <algorithm>
@@ -84,6 +85,12 @@ bool Deeds::refuseRepetition(const std::string& order) const
     // kAccepted shows the text as a note, not as an error.
     if (elapsed > kLongestDoubleTap / 1ms) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
+}
+
+bool Deeds::isBlockedByGuide(std::string_view callName) const
+{
+    const auto deed = tutorialCallOf(callName);
+    return deed && m_user.tutorial.blocks(*deed);
 }
 
 bool Deeds::isOnItsWay(Topic topic) const

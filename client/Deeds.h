@@ -88,6 +88,7 @@ private:
     /// Returns the text by which an order is recognised. Sets the city of an order in the city on the screen.
     template <class Deed> std::string describe(typename Deed::Params& request) const;
     bool refuseRepetition(const std::string& order) const;
+    bool isBlockedByGuide(std::string_view callName) const;
     void enqueue(Topic topic, Queue::Order order);
     /// Forgets an order after its answer or refusal.
     void finish(Topic topic, const std::string& order);

@@ -7,6 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
 #include "client/world/Game.h"
+#include "loc/Refusals.h"
 #include "model/city/CityValues.h"
 #include "model/city/Threats.h"
 #include "model/records/ProgressCalls.h"
@@ -40,6 +41,16 @@ TutorialProgress::TutorialProgress(ClientUserData& user)
       m_user(user)
 {
     tutorialSectionsActivated = 0;  // until the login
+}
+
+bool TutorialProgress::blocks(TutorialCalls deed) const
+{
+    return isRunning() && !m_isAsking && filterTutorialEvents(deed, CurrentTutorialState) == TutorialResponses::Blocked;
+}
+
+std::string TutorialProgress::whyBlocked(TutorialCalls deed) const
+{
+    return blocks(deed) ? explainRefusal(ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME) : "";
 }
 
 bool TutorialProgress::IsTutorialFinished() const

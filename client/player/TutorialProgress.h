@@ -22,6 +22,11 @@ public:
     bool hasFinishedTutorialOnAnyWorld = false;  // the player may skip it then
 
     bool isRunning() const { return isGuideActive(CurrentTutorialState); }
+    /// Returns whether the present lesson refuses a deed, as the server does. While the player waits for the next
+    /// lesson, only the server knows.
+    bool blocks(TutorialCalls deed) const;
+    /// The text of this refusal. Empty if the lesson allows the deed.
+    std::string whyBlocked(TutorialCalls deed) const;
     bool IsTutorialFinished() const;  // the sections Fight and Build; the other two are optional
     bool HasTutorialSectionBeenStarted(TutorialSections section) const
     {

@@ -157,6 +157,7 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
         offer.isRankTooLow = rank > user.rank;
         if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});
         else if (user.researchPoints < 1) offer.reason = key_NoResearchPoints();
+        else offer.reason = user.tutorial.whyBlocked(TutorialCalls::StartResearch);
     }
     return offers;
 }
@@ -204,10 +205,7 @@ bool isAllResearched(const PlayerResearch& research)
 
 int countStartableResearches(const ClientUserData& user, const PlayerResearch& research)
 {
-    const bool isBlocked =
-        user.tutorial.isRunning() &&
-        filterTutorialEvents(TutorialCalls::StartResearch, user.tutorialState) == TutorialResponses::Blocked;
-    if (isBlocked || !research.canResearch()) return 0;
+    if (user.tutorial.blocks(TutorialCalls::StartResearch) || !research.canResearch()) return 0;
     int numOpen = 0;
     for (const ResearchCategoryType category : kAllCategories)
         numOpen += countOffers(user, research, category).value_or(0);

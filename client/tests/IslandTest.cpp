@@ -302,6 +302,26 @@ TEST_F(Island, thirtyNewcomersBuildAtTheSameTime)
     });
 }
 
+/// What the server would refuse during a lesson isn't offered. While the player leaves the lesson, the server decides.
+TEST_F(Island, aLessonAboutBattlesAllowsNoResearch)
+{
+    Newcomer newcomer(island, clock, 7);
+    tick(20s);
+    newcomer.player.update();
+    Client& client = newcomer.client;
+    const StartResearchParams study{.researchType = Researches::Fish_Warehouse_storage};
+    EXPECT_EQ(client.check<StartResearch>(study), kAccepted);
+    EXPECT_TRUE(client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), {}));
+    newcomer.player.update();
+    EXPECT_EQ(client.check<StartResearch>(study),
+              ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
+    EXPECT_FALSE(client.act<StartResearch>(study));
+    client.user.tutorial.quitTutorial();
+    EXPECT_TRUE(client.act<StartResearch>(study));
+    newcomer.player.update();
+    EXPECT_EQ(newcomer.citizen().currentResearch, study.researchType);
+}
+
 /// Later lessons need this research, so a player without points gets it anyway.
 TEST_F(Island, theTutorialGivesMissingResearch)
 {

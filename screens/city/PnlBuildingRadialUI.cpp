@@ -322,7 +322,10 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
 
     const double points = client.user.CommandPoints();
     m_lacksPoints = points < clearable.commandPoints;
-    const std::string refusal = m_lacksPoints ? missingPoints(clearable.commandPoints, points) : "";
+    const std::string refusal = m_lacksPoints
+                                    ? missingPoints(clearable.commandPoints, points)
+                                    : client.user.tutorial.whyBlocked(isRoad ? TutorialCalls::BuildingsDelete
+                                                                             : TutorialCalls::CreateWorkerCommand);
     if (isRoad) {
         addRoadButtons(clearable, refusal);
         placeButtons();

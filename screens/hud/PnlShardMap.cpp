@@ -117,6 +117,8 @@ void PnlShardMap::setUpButtons()
         });
     };
     setUp(m_build, "MainUIBuildMenuButton", [this] {
+        if (const std::string refusal = client.user.tutorial.whyBlocked(TutorialCalls::PlaceBuilding); !refusal.empty())
+            return ui::ShowError(canvas, refusal);
         if (BehaviourPanel* menu = canvas.findOpen("PnlBuild")) menu->OnCustomClose();
         else canvas.to<ways::City>().OpenBuildMenu();
     });
@@ -211,6 +213,7 @@ void PnlShardMap::showButtons()
     root.set("mapKind", mapKind);
     root.set("hasSearch", !client.game.isOnFeedInWorld());
     allow(m_build, allowed.build && canvas.to<ways::City>().OpenBuildMenu);
+    m_build.set("isUnavailable", client.user.tutorial.blocks(TutorialCalls::PlaceBuilding));
     // The list of the player's cities takes this button's place, as it leads home as well.
     allow(m_home, allowed.home && !canvas.to<ways::Hud>().CitySelector);
     allow(m_research, allowed.research && canvas.to<ways::Profile>().OpenResearchPanel);
