@@ -8,6 +8,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Refusals.h"
+#include "loc/texts/General.h"
 #include "net/Networking.h"
 
 /// Whether the texts of the deed's refusals contain numbers, such as a price or the time to wait.
@@ -53,6 +54,13 @@ template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& reque
 
 template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
 {
+    if constexpr (requires { &Deed::cityOfStore; }) {
+        const bool lacksStore = refusal == ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD;
+        // The client has just asked for the stock of this city.
+        if (lacksStore &&
+            m_user.cities.isUserShard(callWith(Finder<Deed>{*this, request, nullptr, moment()}, &Deed::cityOfStore)))
+            return Loc::General::key_PleaseWait();
+    }
     Figures figures;
     if constexpr (kHasNumbersInRefusals<Deed>) {
         Finder<Deed> finder{*this, request, nullptr, moment()};

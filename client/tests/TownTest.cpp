@@ -210,6 +210,9 @@ TEST_F(TownTest, knowsAtOnceWhatARepairHasCostItsCity)
     const FortPlans plans(
         client, {.purpose = BattleOpening::Purpose::PlanLegion, .ID = client.user.Player::legions.front().legionID});
     FortRepairs repairs(client, plans);
+    client.user.stocks.forget();
+    EXPECT_EQ(repairs.explainObstacle(), Loc::General::key_PleaseWait()) << "the stock is being loaded";
+    anna.update();
     repairs.setupInitialRepairsPlan();
     ASSERT_GT(repairs.cost().wood, 0);
     {
