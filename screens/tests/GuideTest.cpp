@@ -31,6 +31,7 @@
 #include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
+#include "ui/ways/Profile.h"
 #include "world/Worlds.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
@@ -685,6 +686,22 @@ TEST_F(TutorialTest, waitsUntilThePlayerHasReadAPage)
     EXPECT_FALSE(guide()->advice().blocksOtherTaps());
     desk->tap(ui::Item(&page->fader(), "mainPanel/Content/btnExit"));
     EXPECT_TRUE(follow([&] { return guide()->advice().isOnGoods; })) << adviceText();
+}
+
+/// After a long wait the guide allows other taps, as if it weren't there.
+TEST_F(TutorialTest, leavesAPageOpenThatThePlayerHasChosen)
+{
+    start(TutorialSections::Fight);
+    ASSERT_TRUE(follow([&] { return guide()->advice().spot.has_value(); })) << adviceText();
+    guide()->DestroyPanel();
+    Lessons lessons(desk->canvas);
+    EXPECT_TRUE(lessons.next().spot);
+    desk->canvas.to<ui::ways::Profile>().OpenResearchPanel();
+    auto* page = desk->canvas.find("BehaviourPnlResearch");
+    ASSERT_TRUE(page && waitUntilOpen(*page));
+    const ui::Item exit = lessons.next().control;
+    EXPECT_TRUE(exit && exit.get()->objectName() == "btnExit");
+    EXPECT_EQ(desk->canvas.findOpen("BehaviourPnlResearch"), page);
 }
 
 TEST_F(TutorialTest, showsTheWayBackFromTheEmpireMap)

@@ -201,6 +201,8 @@ void Lessons::followPages()
     // A page that opens while no lesson points at anything was opened by the player.
     if (!isOnPage) m_isReading = false;
     else if (!m_wasOnPage) m_isReading = m_isIdle;
+    // After a long wait the player may open other pages, too.
+    m_isPageUnasked = isOnPage && !m_wasOnPage && !m_client.guide().isRunning();
     m_wasOnPage = isOnPage;
 }
 
@@ -286,7 +288,7 @@ void Lessons::closePages() const
 }
 
 /// Closes pages that the lessons have opened. For other panels it only shows the exit button; the player may stay.
-Advice Lessons::leavePanel(const QQuickItem& panel) const
+Advice Lessons::leavePanel(const QQuickItem& panel)
 {
     const auto isPanel = [&](const char* name) {
         return m_canvas.find(name) && &m_canvas.find(name)->fader() == &panel;
@@ -294,6 +296,7 @@ Advice Lessons::leavePanel(const QQuickItem& panel) const
     const Item exit = findVisible(&panel, "btnExit");
     if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
     const bool isResearching = m_client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
+    m_isReading |= m_isPageUnasked;
     // The player has opened the page about a building from the build menu.
     const bool isPageOfMenu = m_canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
     const bool hasLedThere = !m_isReading && std::ranges::any_of(kLessonPages, isPanel);

@@ -123,7 +123,7 @@ private:
     void closePanel(const char* panel) const;
     /// Closes the panels that the lessons lead to.
     void closePages() const;
-    Advice leavePanel(const QQuickItem& panel) const;
+    Advice leavePanel(const QQuickItem& panel);
     Advice returnHome() const;
     Advice leavePlacement() const;
 
@@ -179,6 +179,7 @@ private:
     bool m_isIdle = true;                       // the last advice had no target
     bool m_wasOnPage = false;                   // one of the pages that lessons lead to was open at the last advice
     bool m_isReading = false;                   // the player has opened one of these pages without being led there
+    bool m_isPageUnasked = false;               // such a page has just opened although the guide pointed elsewhere
     std::map<Commodities, int> m_stockAtStart;  // what the player had when collecting began
     bool m_hasMenuOpened = false;               // the build menu has opened by itself in the current state
     QElapsedTimer m_sinceState;                 // since the current state began
