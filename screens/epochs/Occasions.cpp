@@ -193,6 +193,9 @@ public:
         m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { checkRegion(); });
         m_client.notices.listen(Topic::City, m_lifetime, [this] { checkCouncil(); });
         m_client.lastRoundBegins = [this] { m_userToWarn = m_client.user.userID; };
+        canvas.to<ui::ways::Epochs>().TellNewsOfAbsence = [this] {
+            if (canAnnounce()) checkReports();
+        };
     }
 
 private:
@@ -353,10 +356,15 @@ private:
         const int64_t newestKnownID = exchangeNumber("NewestReport" + std::to_string(user.userID), newestID, newestID);
         const std::pair<int64_t, int> login(user.userID, m_client.session.loginNumber());
         if (!setIfDifferent(m_reportedLogin, login)) return;  // the player was here when the reports came
+        // The map would open reports of losses, though the player knows about them from here or an earlier visit.
+        const auto recordAsShown = [&](const ReportHeader* report) {
+            m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
+        };
+        for (const ReportHeader* report : reports)
+            if (report->reportID <= newestKnownID) recordAsShown(report);
         std::string lines;
         for (const ReportHeader* report : findImportantNews(m_client, newestKnownID)) {
-            // The map would open the report of a loss.
-            m_canvas.to<ui::ways::ShownNews>().recordOnce(user.userID, Topic::Reports, report->reportID);
+            recordAsShown(report);
             const std::string place = m_client.empire.nameOf(report->shardID);
             addPart(lines, "\n\n",
                     linked(FormatReportString(report->reportType), "Report:" + std::to_string(report->reportID)) +

@@ -424,11 +424,12 @@ void PnlShardMap::announceEvents()
     if (attackedBefore == shownID && !isAttacked) canvas.news.tellOfCity(Loc::Battles::key_AttackIsOver());
 }
 
-/// Opens the report when the player was robbed or has lost a place, a legion's fort or an office. After an absence only
-/// the newest one of each kind opens; it leads to the others.
+/// Opens the report when the player was robbed or has lost a place, a legion's fort or an office. Only the newest one
+/// of each kind opens; it leads to the others.
 void PnlShardMap::openReportOfLoss()
 {
     client.reports.loadInBackground();
+    canvas.to<ways::Epochs>().TellNewsOfAbsence();  // first, as it names the losses that don't have to open any more
     // The report would open under the player's finger, and cover what the player is using.
     const BehaviourPanel* quests = canvas.findOpen("PnlQuests");
     const bool areQuestsListed = quests && quests->fader().property("isOpen").toBool();

@@ -12,6 +12,7 @@
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/Epochs.h"
+#include "ui/ways/ShownNews.h"
 
 namespace {
 
@@ -117,6 +118,7 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
         if (panel) panel->DestroyPanel();
         return text;
     };
+    desk->settings.remove("NewestReport" + std::to_string(client.user.userID));  // as on a new machine
     EXPECT_EQ(newsAfter({Raid_Reclaimed_Village}, /*isNewLogin=*/true), "") << "it is unknown what the player knows";
     EXPECT_EQ(newsAfter({Raid_Reclaimed_Town}, /*isNewLogin=*/false), "") << "the player was there";
     EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "");
@@ -127,7 +129,11 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
               "<u><link=\"Report:7\">Your glory was taken</link></u>\n\n"
               "<u><link=\"Report:8\">Senate seat lost for want of points</link></u>\n\n"
               "<u><link=\"Report:5\">You no longer lead</link></u>");
+    auto& shownNews = desk->canvas.to<ui::ways::ShownNews>();
+    shownNews.shown.clear();  // as after a restart
     EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "") << "told already";
+    EXPECT_FALSE(shownNews.recordOnce(client.user.userID, Topic::Reports, /*id=*/7))
+        << "the map doesn't open it either";
 }
 
 /// The player must hear of the result and the prize even if the first answer gets lost.

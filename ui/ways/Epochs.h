@@ -14,6 +14,7 @@ struct Epochs {
 
     Way<bool> OpenWorldEndPanel;  // whether the player can close the panel
     Way<> OpenRewardsPanelForEndOfWorld;
+    Way<> TellNewsOfAbsence;  // once after each login
 
     // Unused part of the agreed interface:
     Way<ProvinceZones> OpenRegionWelcomePanel;
