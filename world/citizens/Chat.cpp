@@ -135,6 +135,7 @@ Remark answerTo(Turn& turn, const Shard& city, const Citizen& person, const std:
     if (turn.everyDays(kDaysUntilAdviceAgain, nameOfAdvice("FriendOnVotes", person).c_str(),
                        [&] { return leader.has_value(); }))
         return {"AnswerVotes", {person.userName, leader->SR80_Username()}};
+    if (turn.world.plan.isIsland()) return {"AnswerOnIsland", {person.userName}};
     return {isFriend ? "AnswerOfFriend" : "Answer", {person.userName}};
 }
 
@@ -221,25 +222,32 @@ std::string findNewsOfOffice(const Shard& city, const Citizen& person, const Tal
     return isRepeated(occasion, talk.ofNeighbours) ? "" : occasion;
 }
 
+/// Returns whether the player's friend and rival live in the city. On the island nobody has them.
+bool hasCompanionsIn(const World& world, int64_t cityShardID, const Citizen& person)
+{
+    return homeOf(person) == cityShardID && !world.plan.isIsland();
+}
+
 }
 
 void expectAnswersInChat(World& world, const Shard& city, const Citizen& person, const std::string& line)
 {
     if (const Citizen* addressee = findAddressee(world, city, person, line)) expectAnswer(world, addressee->userID);
-    if (homeOf(person) == city.ShardID) {
+    if (hasCompanionsIn(world, city.ShardID, person)) {
         expectAnswer(world, person.companions.friendID);
         expectAnswer(world, person.companions.rivalID);
-    } else {  // in a later suburb anybody answers
+    } else {  // anybody answers
         for (const ShardResources& slot : city.getResidents()) expectAnswer(world, slot.SR8_UserID());
     }
 }
 
 /// Says something in the city's chat if a player is there to read it. The neighbour whom the player has named, or else
 /// the player's friend or rival, answers what the player has written, each at most once a day, unless players talk to
-/// each other. While raiders are near, only the friend answers, and tells whether help comes. In the cities of later
-/// suburbs anybody answers, but not about raiders. Otherwise the neighbours together speak once in two days: the
-/// player's rival or friend when the player or one of them has won the city's lead, the rival every three weeks about
-/// their ranks, or sooner if one of them has overtaken the other, or else anybody about what has happened within a day.
+/// each other. While raiders are near, only the friend answers, and tells whether help comes. On the island, and in the
+/// cities of later suburbs, anybody answers, but not about raiders. Otherwise the neighbours together speak once in two
+/// days: the player's rival or friend when the player or one of them has won the city's lead, the rival every three
+/// weeks about their ranks, or sooner if one of them has overtaken the other, or else anybody about what has happened
+/// within a day.
 void speakInChat(Turn& turn)
 {
     World& world = turn.world;
@@ -254,7 +262,7 @@ void speakInChat(Turn& turn)
         const ChatEntry last = talk.ofNeighbours.empty() ? ChatEntry() : talk.ofNeighbours.back();
         const std::vector<ChatEntry>& ownAnswers = talk.answers[turn.citizen.userID];
         const bool isRaided = areRaidersNear(world, resident, home);
-        const bool hasCompanions = homeOf(resident) == home;  // the player's friend and rival live here
+        const bool hasCompanions = hasCompanionsIn(world, home, resident);
         // The friend who would answer lives elsewhere.
         if (isRaided && !hasCompanions) continue;
         const Citizen* addressee = findAddressee(world, city->shard, resident, talk.question);

@@ -276,6 +276,22 @@ TEST_F(CompanionsTest, theNeighbourWhomAnnaNamesAnswers)
     FAIL() << "only the friend and the rival live here";
 }
 
+/// Nobody has a friend there.
+TEST(Chat, anybodyAnswersNewcomersOnTheIsland)
+{
+    auto [worlds, italy, island] = BothWorlds();
+    Visitor anna(island, "Anna");
+    ASSERT_TRUE(anna.call(SendShardChatParams{.thisShardID = island.firstShardID(), .body = "Salvete!"}).Success);
+    std::string line;
+    const auto isAnswered = [&, &island = island] {
+        island.updateLastSeen(anna.citizen());
+        line = island.letters.listChat(island.firstShardID(), /*lastID=*/0, /*count=*/1).front().message;
+        return line != "Salvete!";
+    };
+    tickUntil(island, isAnswered, 3min);
+    EXPECT_THAT(line, testing::StartsWith(neighbourText("AnswerOnIsland")));
+}
+
 /// The advice about robbers says that they have no suburb.
 TEST_F(CompanionsTest, aFriendAdvisesAboutSimulatedRobbersOnly)
 {
@@ -396,7 +412,7 @@ TEST_F(CompanionsTest, everyOccasionHasItsTexts)
         "PlaceLost PlaceWon PlaceSaved Robbed LegionBeaten NewLeader Gift RivalHello RivalAhead RivalBehind RivalGift "
         "RivalElected RivalOutvoted FriendHello FriendRequest FriendThanks FriendErrand FriendSiege FriendWon "
         "FriendLost FriendLate AnswerOfFriend AnswerOfRival AnswerRaid AnswerRaidAway AnswerSiege AnswerRescued "
-        "AnswerRobbed Answer RivalStillAhead RivalFarAhead Upgrade FriendElected "
+        "AnswerRobbed Answer AnswerOnIsland RivalStillAhead RivalFarAhead Upgrade FriendElected "
         "FriendOnIdle FriendOnPlace FriendOnVotes FriendOnGlory FriendOnRank "
         "AnswerVotes RaiderReturns RaiderGivesUp RaiderAvenged "
         "Letter LetterInRaid LetterInRaidAway LetterToFriend LetterToRival LetterToRaider LetterToAlly "
