@@ -536,6 +536,8 @@ TEST_F(TutorialTest, showsTheLevelOfTheChosenBuildingOnAPhone)
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     const ui::Item words = desk->canvas.find("PnlBuildingRadialUI")->fader().findChild<QQuickItem*>("heading");
     EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(words)); }));
+    const ui::Item aside(&guide()->fader(), "aside");
+    EXPECT_FALSE(desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(aside)));
 }
 
 TEST_F(TutorialTest, showsTheTimeOnTheCardOnAPhone)

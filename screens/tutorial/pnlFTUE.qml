@@ -101,14 +101,15 @@ Fader {
 
     UIHand { objectName: "hand" }
     TutorialFakeButton { id: pointer; objectName: "pointer" }
-    FTUEAdvisor { objectName: "FTUEAdvisor"; keepsMiddleFree: panel.pointsAtMap }
+    FTUEAdvisor { id: advisor; objectName: "FTUEAdvisor"; keepsMiddleFree: panel.pointsAtMap }
     Row {  // buttons that are always available
         objectName: "aside"
         visible: !panel.isCovered
         // The row stands away from the middle, where most targets are. It moves aside while the guide points at the
-        // player's seal. In a low window it stands above the tabs of the build menu.
+        // player's seal. In a low window it stands above the tabs of the build menu, or below the advisor.
         readonly property bool wouldCoverTarget: pointer.shown && pointer.x < 300 && pointer.y < 184 + height
         readonly property bool wouldCoverTabs: Style.isLow && panel.isBuildMenuOpen
+        readonly property bool wouldCoverAdvisor: advisor.visible && advisor.corner === advisor.northWest
         x: wouldCoverTabs ? parent.width - width - 100
             : panel.isChoosing || wouldCoverTarget ? (parent.width - width) / 2
             : 30
@@ -117,6 +118,7 @@ Fader {
             : panel.inBattle ? 30
             : panel.onEmpireMap ? 240
             : wouldCoverTarget ? 112
+            : wouldCoverAdvisor ? advisor.y + advisor.height + 12
             : 184
         spacing: 18
         Button { objectName: "btnSkip"; face: Style.stone }
