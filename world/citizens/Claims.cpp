@@ -16,6 +16,7 @@
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/Territory.h"
+#include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
@@ -120,6 +121,17 @@ bool isCrowded(const World& world, int64_t placeID)
     return free * kOneIn <= all;
 }
 
+/// Returns whether nobody wants the place for now: its owner has just taken it, or players there have just moved in.
+bool isInPeace(World& world, const Place& place)
+{
+    constexpr auto kRest = 7 * 24h;  // else a place would change hands every few days
+    if (place.ownerShardID < 1) return false;
+    return place.captureProtectionExpiry + kRest > world.now() ||
+           std::ranges::any_of(listPersonsIn(world, place.ownerShardID), [&](int64_t userID) {
+               return protectedUntil(*world.citizens.read(userID), place.ownerShardID) > world.now();
+           });
+}
+
 /// Places that the city would like to take, and how many days pass on average until it tries.
 struct Wanted {
     int days = 1;
@@ -132,8 +144,9 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityShardID)
 {
     World& world = turn.world;
     const auto isPossible = [&](int64_t placeID) {
-        return canClaimFrom(world.places, world.map, cityShardID, placeID) &&
-               countMissingPoints(world.places.stateOf(placeID), cityShardID) <= turn.citizen.imperialPoints() &&
+        const Place place = world.places.stateOf(placeID);
+        return !isInPeace(world, place) && canClaimFrom(world.places, world.map, cityShardID, placeID) &&
+               countMissingPoints(place, cityShardID) <= turn.citizen.imperialPoints() &&
                mayTake(turn, cityShardID, placeID);
     };
     const int ownProvince = world.map.provinceOf(cityShardID);
@@ -273,6 +286,7 @@ void makeUpForClaims(Turn& turn, int64_t cityShardID)
         if (const int64_t placeID = choosePlaceToClaim(turn, cityShardID); placeID > 0) {
             turn.citizen.spendImperialPoints(countMissingPoints(turn.world.places.stateOf(placeID), cityShardID));
             giveTo(turn.world, cityShardID, placeID);
+            turn.world.places.at(placeID).captureProtectionExpiry = turn.world.now();
         }
 }
 

@@ -547,14 +547,23 @@ TEST_F(ClaimingCitizensTest, wantPlacesOfTheirProvinceBack)
     citizen.imperialPointsOverflow = 10'000;
     Legion& legion = claimersLegion();
     const auto isOnTheWayToAnna = [&] { return legion.hostile && world.places.ownerOf(legion.destShard) == annasCity; };
-    for (int day = 0; day < 100 && !isOnTheWayToAnna(); ++day) {
-        legion.currentShard = claimersCity;
-        legion.startShard = legion.destShard = -1;
-        citizen.fulfilledWishes.clear();
-        Turn turn(world, calls, citizen, /*isPeaceful=*/false);
-        claimPlaces(turn);
+    const struct {
+        int daysAgo;  // Anna's city has taken the places
+        std::chrono::hours peace;
+    } cases[] = {{6, 0h}, {8, 24h}, {8, 0h}};
+    for (const auto& [daysAgo, peace] : cases) {
+        world.citizens.find(annaID)->safeUntil = world.now() + peace;
+        for (const int64_t owned : world.places.ownedBy(annasCity))
+            world.places.at(owned).captureProtectionExpiry = world.now() - daysAgo * 24h;
+        for (int day = 0; day < 100 && !isOnTheWayToAnna(); ++day) {
+            legion.currentShard = claimersCity;
+            legion.startShard = legion.destShard = -1;
+            citizen.fulfilledWishes.clear();
+            Turn turn(world, calls, citizen, /*isPeaceful=*/false);
+            claimPlaces(turn);
+        }
+        EXPECT_EQ(isOnTheWayToAnna(), daysAgo == 8 && peace == 0h);
     }
-    EXPECT_TRUE(isOnTheWayToAnna());
 }
 
 /// In the turn after an absence, as later ones may find the legion on its way to guard a place.
