@@ -32,6 +32,7 @@ Column {
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
         spacing: 30
+        scale: Style.scaleToFit(implicitWidth, parent.width)
         Amount {
             anchors.verticalCenter: parent.verticalCenter
             sprite: "IcnCargo"

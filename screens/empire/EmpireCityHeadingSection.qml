@@ -36,7 +36,7 @@ Item {
             village: "townsAndVillages"
         })
         anchors { fill: parent; margins: 2 }
-        visible: width > 520  // hidden when the name needs the room
+        visible: width > 520 && !head.page.neighbours  // hidden when the texts need the room
         clip: true
         Icon {
             objectName: "imgBanner"
