@@ -87,7 +87,7 @@ void CapitalTrade::toggleLock()
         if (!reply.Success) return;
         std::string note = key_CapitalTradeUnlockedToAllPlayers();
         if (reply.state == TradeNodeAccessStates::House) {
-            const Market* market = m_client.things.markets.find(reply.capitalShardID);
+            const Market* market = canvas.client.things.markets.find(reply.capitalShardID);
             note = market && market->house == SenateGods::none ? Loc::EmpireMap::key_CapitalOfNoHouse()
                                                                : key_CapitalTradeLimitedToHouseMembers();
         }
