@@ -289,7 +289,9 @@ void PnlBuildingRadialUI::addRoadButtons(const ClearableTile& road, const std::s
 {
     add({delete_, "IcnSpade", refusal}, Tips::key_RoadUIRemoveOneTitle(), Tips::key_RoadUIRemoveOneBody(),
         [this] { DeleteConfirmed(); });
-    add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
+    const std::string refusalOfMany =
+        m_lacksPoints ? refusal : client.user.tutorial.whyBlocked(TutorialCalls::MapChange);
+    add({multiDeleteRoad, "IcnSpadeDouble", refusalOfMany}, Tips::key_RoadUIRemoveManyTitle(),
         Tips::key_RoadUIRemoveManyBody(), [this] {
             canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Task::Remove);
             SetupButtonsForPlacement();
