@@ -213,10 +213,7 @@ private:
             }
             if (std::exchange(m_userToWarn, 0) == userID)
                 m_canvas.to<ui::ways::Epochs>().OpenLastEpochBeforeWorldEndPanel();
-            if (canAnnounce()) {
-                checkReports();
-                checkOffice();
-            }
+            if (canAnnounce()) checkOffice();
         } else if (previousUser == userID) {  // the world has ended while the player was in it
             showWorldEnd(m_canvas, /*hasExit=*/false,
                          [this, userID] { m_userOfRunningWorld = userID; });  // tries again

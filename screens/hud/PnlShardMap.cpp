@@ -429,12 +429,13 @@ void PnlShardMap::announceEvents()
 void PnlShardMap::openReportOfLoss()
 {
     client.reports.loadInBackground();
-    canvas.to<ways::Epochs>().TellNewsOfAbsence();  // first, as it names the losses that don't have to open any more
     // The report would open under the player's finger, and cover what the player is using.
     const BehaviourPanel* quests = canvas.findOpen("PnlQuests");
     const bool areQuestsListed = quests && quests->fader().property("isOpen").toBool();
     const bool isPlayerBusy = areQuestsListed || canvas.findOpen("PnlBuild") || canvas.modes.current();
-    if (isPlayerBusy || !ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
+    if (isPlayerBusy) return;
+    canvas.to<ways::Epochs>().TellNewsOfAbsence();  // first, as it names the losses that don't have to open any more
+    if (!ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion, isLossOfOffice}) {
         const auto* newest = findWhere(reports, [&](const ReportHeader* report) {

@@ -113,6 +113,7 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
         if (isNewLogin) client.session.logOut();
         client.reports.importInitialReportHeaders(reports);
         receiveNews();
+        desk->canvas.to<ui::ways::Epochs>().TellNewsOfAbsence();
         auto* panel = desk->canvas.find<ui::BehaviourInformationPanel>();
         const auto text = panel ? ui::Label(&panel->fader(), "mainPanel/Content/txtMessage").text().toStdString() : "";
         if (panel) panel->DestroyPanel();
