@@ -267,8 +267,10 @@ void speakInChat(Turn& turn)
         if (isRaided && !hasCompanions) continue;
         const Citizen* addressee = findAddressee(world, city->shard, resident, talk.question);
         const bool isForPlayers = talk.isAmongPlayers || (addressee && isPerson(*addressee));
-        const bool isAsked =
-            !talk.question.empty() && (isRaided || !isForPlayers) && !hasAnswered(world, ownAnswers, isRaided);
+        // On the island each of the two answers is given once.
+        const bool isAllSaid = world.plan.isIsland() && contains(companions.lastTexts, std::string("AnswerOnIsland2"));
+        const bool isAsked = !talk.question.empty() && !isAllSaid && (isRaided || !isForPlayers) &&
+                             !hasAnswered(world, ownAnswers, isRaided);
         const bool isWelcomed = nextWelcome(resident) == DateTime::maximum();
         const bool mayRemark = isWelcomed && !isRaided && last.date + kPauseOfNeighbours <= world.now();
         if (!isAsked && !mayRemark) continue;
