@@ -23,7 +23,7 @@ fs::path installedFolder()
 {
     // An installed game keeps its data in "share/pomerium".
     const fs::path dataFolder = Resources::programFolder();
-    const bool isInstalled = dataFolder.filename() == "pomerium";
+    const bool isInstalled = dataFolder.parent_path().filename() == "share";
     return isInstalled ? dataFolder.parent_path().parent_path() : dataFolder;
 }
 
