@@ -386,7 +386,7 @@ void samples_empire(ui::Samples& samples)
         enemy.legionID = 100'000;
         enemy.UserID = kOtherPlayer;
         enemy.startShard = findPlace(canvas.client, isPlayerShard);
-        canvas.client.user.cityData = {{.thisShardID = enemy.startShard}};
+        canvas.client.user.cityData.push_back({.thisShardID = enemy.startShard});
         canvas.client.user.legions.setOtherUserLegion(enemy);
     });
 }
