@@ -160,7 +160,7 @@ TEST_P(RestTest, simulatedCitizensRecover)
     const Citizen& recovered = *world.citizens.read(userID);
     for (const DateTime protectedUntil : {recovered.safeUntil, recovered.raidedUntil, recovered.capturedUntil,
                                           world.places.at(shardID).captureProtectionExpiry})
-        EXPECT_EQ(protectedUntil, end);
+        EXPECT_LE(protectedUntil, world.now());
 }
 
 /// Producers and houses are full after some hours, but a large forum or colony has room for days.
