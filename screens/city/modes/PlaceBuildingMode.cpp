@@ -83,7 +83,7 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
         Merit bestMerit;
         // Remembers the best place. Returns false each time, so that the search goes on.
         const auto consider = [&](IPoint northWest) {
-            const int steps = getDistance(centreOf(northWest, size), start);
+            const int steps = getDistance(northWest + IPoint((size - 1) / 2, (size - 1) / 2), start);
             // The best that this place can be; the slower checks below can only lower it.
             Merit merit{.wakesNoBarbarians = true,
                         .isNear = steps <= kNear,
