@@ -140,7 +140,7 @@ def stands(model, floors, is_painted):
 
 
 def awning(model):
-    """Masts all round the wall, and striped cloth drawn out over the far seats."""
+    """Masts all round the wall, and striped cloth drawn out over the far seats, lower than the statues behind it."""
     top = BASE + 4 * STOREY
     for k in range(30):
         with model.at(0, 0, 0, turn=k * 12 + 3):
@@ -151,10 +151,10 @@ def awning(model):
         model.mesh(
             ("crimson", "canvas")[k % 2],
             [
-                on_circle(OUTER - 0.02, start, top + 0.56),
-                on_circle(OUTER - 0.02, end, top + 0.56),
-                on_circle(OUTER - 1.15, end, top + 0.30),
-                on_circle(OUTER - 1.15, start, top + 0.30),
+                on_circle(OUTER - 0.26, start, top + 0.32),
+                on_circle(OUTER - 0.26, end, top + 0.32),
+                on_circle(OUTER - 1.15, end, top + 0.16),
+                on_circle(OUTER - 1.15, start, top + 0.16),
             ],
             [(0, 1, 2, 3)],
             shade=0.5,
@@ -197,6 +197,10 @@ def coliseum(model, stage):
             model.cypress(x, y, 1.7)
             model.bush(x * 0.94, y, 0.13)
             model.bush(x, y * 0.94, 0.13)
+        places = around(15, OUTER - 0.1, start=math.radians(147))  # where the game lays them before, between the masts
+        for number, (x, y) in enumerate(reversed(places), 1):
+            with model.at(x, y, BASE + 4 * STOREY + 0.05):
+                hero(model, number)
 
 
 # ---------------------------------------------------------------- circus: 9 x 18 tiles, its round end at -y
@@ -343,12 +347,11 @@ def race_day(model):
     """Statues and banners on the walls, four chariots on the track."""
     for k in range(29):  # where the game lays "statue-small" while the last stage is being built
         x, y = along_track((k + 0.5) / 29, 3.66)
-        with model.at(x, y, 2.06, turn=45, scale=0.92):
-            outline = [(0.13, 0), (0.13, 0.08), (0.09, 0.10), (0.065, 0.36), (0.085, 0.50), (0.03, 0.58)]
-            model.turned(0, 0, 0, outline, "marble", sides=12, shade=0.5)
-            model.ball(0, 0, 0.64, 0.055, "marble")
+        with model.at(x, y, 2.06):
+            emperor(0.95, "marble")(model)
     for x in TOWERS:
-        model.statue(x, 8.42, 0.85, 3.18, "gold")
+        with model.at(x, 8.42, 3.18):
+            emperor(1.6, "gold")(model)
     for k in range(14):
         x, y = along_track((k + 0.5) / 14, WALL - 0.05)
         model.banner(x, y, 2.05, 0.75, ("crimson", "gold")[k % 2])
