@@ -96,8 +96,7 @@ def quarry(stone, rubble, ground, high_side):
             bench(model, y, columns, layers, stone, high_side)
         for offset, y, r in ((0.874, 0.26, 0.10), (-0.855, 0.42, 0.13), (-0.798, 0.74, 0.15)):
             model.boulder(high_side * offset, y, r, rubble)
-        load_x, load_y, load_top = model.lift(-0.05, -0.30, 1.0, reach=0.50)
-        model.box(load_x, load_y, load_top - 0.15, 0.22, 0.20, 0.15, stone)
+        model.derrick(-0.05, -0.30, 0.03, 1.0, reach=0.50, load=stone)
         model.blocks(-0.72, -0.56, stone, ((0, 0, 0), (0.25, 0.02, 0), (0.12, 0, 1), (0.02, -0.24, 0)))
         model.blocks(0.20, -0.76, stone, ((0, 0, 0), (0.25, 0, 0), (0.12, 0, 1)))
         model.tub(0.74, -0.30, rubble, turn=90)

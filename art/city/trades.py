@@ -72,7 +72,7 @@ def tall_hall(model, wall, tiles, cloth, roof):
 def round_hall(model, wall, tiles, cloth, roof):
     x, y = -0.15, 0.34
     model.turned(x, y, 0.05, [(0.50, 0), (0.50, 0.08), (0.47, 0.08), (0.47, 0.70)], wall, sides=28, shade=0.5)
-    model.cone_roof(x, y, 0.74, 0.60, tiles=tiles)
+    model.tiled_cone(x, y, 0.74, 0.60, 0.39, tiles)
     model.ball(x, y, 1.16, 0.06, "gold")
     for turn, is_gate in ((-12, False), (45, True), (100, False)):
         with model.at(x, y, 0, turn), model.at(0, -0.475):

@@ -237,19 +237,6 @@ class Town:
                 )
         self.ball(x, y, z + h + rise + 0.02, 0.035, "gold")
 
-    def cone_roof(self, x, y, z, r, rings=5, pitch=0.52, tiles="tile"):
-        """A round roof in smooth rings, of `tiles` and "ridge" in turn; a quarter steeper than `pitch`."""
-        for k in range(rings):
-            radius, next_radius = r * (1 - k / rings), r * (1 - (k + 1) / rings)
-            self.turned(
-                x,
-                y,
-                z + k * r * pitch / rings * 1.25,
-                [(radius, 0.02), (next_radius + 0.015, r * pitch / rings * 1.25)],
-                (tiles, "ridge")[k % 2],
-                sides=28,
-            )
-
     def gatehouse(self, x, y, side="s", w=0.5, wall="white", tiles="tile"):
         """A small gate with a roof of its own in a garden wall."""
         turn = 0 if side == "s" else 90
@@ -362,15 +349,6 @@ class Town:
         """A hanging board, for use within on_wall()."""
         self.pole((x, 0, z + 0.17), (x, -out, z + 0.17), 0.012, "wood")
         self.box(x, -out * 0.6, z, 0.02, out * 0.7, 0.14, colour)
-
-    def lift(self, x, y, h=1.05, reach=0.5, z=0.03):
-        """A hoist: three legs, a jib and a rope; returns where the rope ends, for a load."""
-        for side in (-1, 1):
-            self.pole((x, y + side * 0.16, z), (x + 0.04, y, z + h), 0.026, "timber")
-        self.pole((x - 0.32, y, z), (x + 0.04, y, z + h), 0.024, "timber")
-        self.pole((x, y, z + h * 0.8), (x + reach, y, z + h * 1.12), 0.022, "wood")
-        self.pole((x + reach, y, z + h * 1.12), (x + reach, y, z + h * 0.45), 0.009, "canvas")
-        return x + reach, y, z + h * 0.45
 
     # ---- goods, beasts, tools: a little larger than life, so that they read at map size
 

@@ -25,7 +25,7 @@ class Works:
                     self.pole((px, py, -0.02), (px, py, z + 0.10), 0.035, "wood")
         return z + 0.005
 
-    def derrick(self, x, y, z=0.12, h=0.95, turn=0, reach=0.62, load=True):
+    def derrick(self, x, y, z=0.12, h=0.95, turn=0, reach=0.62, load="timber"):
         """A small wooden crane with its load."""
         with self.at(x, y, z, turn):
             self.box(0, 0, 0, 0.16, 0.16, 0.08, "wood")
@@ -34,8 +34,7 @@ class Works:
             self.pole((-0.10, 0, h * 0.70), (reach, 0, h * 1.12), 0.03, "timber")
             self.pole((0, 0, h * 0.98), (reach * 0.95, 0, h * 1.10), 0.008, "canvas")  # a rope
             self.pole((reach, 0, h * 1.12), (reach, 0, h * 0.45), 0.008, "canvas")
-            if load:
-                self.box(reach, 0, h * 0.45 - 0.15, 0.17, 0.17, 0.15, "timber")
+            self.box(reach, 0, h * 0.45 - 0.15, 0.17, 0.17, 0.15, load)
 
     def bale(self, x, y, z=0.05, r=0.08, surface="linen"):
         self.ball(x, y, z + r * 0.8, r, surface, flat=0.95, rough=0.18)
