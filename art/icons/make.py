@@ -358,7 +358,7 @@ add_plain(
 )
 
 for level in range(1, 9):
-    colour = CARD_COLOURS[level - 1]
+    colour = cards.LEVEL_COLOURS[level - 1][1]
     add_outlined(
         "CardElementsSheet",
         {

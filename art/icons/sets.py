@@ -62,9 +62,12 @@ def portrait(file, x, y, size):
     return f'<image xlink:href="../{file}.png" x="{x}" y="{y}" width="{size}" height="{size}"/>'
 
 
+NICHE = "M3 62V31A29 29 0 0 1 61 31V62Z"
+
+
 def niche(god):
     """A god's portrait in the colour of the god's house."""
-    return area("M3 62V31A29 29 0 0 1 61 31V62Z", HOUSE_COLOURS[god], stroke=EDGE, stroke_width=1.5) + portrait(
+    return area(NICHE, HOUSE_COLOURS[god], stroke=EDGE, stroke_width=1.5) + portrait(
         "GodsBusts/" + god.title(), 6, 9, 52
     )
 
@@ -356,8 +359,7 @@ def senate_shield(colour, is_bare):
     )
 
 
-# The colours of the card levels, and of the packs
-CARD_COLOURS = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3b64f", "#dfe6ea"]
+# The colours of the card packs
 PACKS = "White", "Red", "Purple", "Blue", "Orange", "Black"
 
 
@@ -462,7 +464,7 @@ def hanging(sign, colour):
 
 def blank_niche(sign):
     """A niche without a god."""
-    return area("M3 62V31A29 29 0 0 1 61 31V62Z", STONE) + place(coloured(SIGNS[sign], INK), 14, 16, 36)
+    return area(NICHE, STONE) + place(coloured(SIGNS[sign], INK), 14, 16, 36)
 
 
 # Card faces: what a card does; the interface lays the goods' own icon over the first two
@@ -521,7 +523,7 @@ CARD_FACES = {
     "Prestige_Boost": badge(POINTS["prestige"], "plus", LAUREL),
     "Instant0": place_outlined(painted("crate"), 8, 10, 48),
     "Instant1": painted("crate"),
-    "Instant2": place_outlined(painted("crate"), 20, 0, 44) + place_outlined(painted("crate"), 0, 20, 44),
+    "Instant2": pair(painted("crate"), painted("crate")),
     "Instant3": painted("crates"),
     "Instant4": painted("crates_and_chest"),
 }
