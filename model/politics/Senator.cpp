@@ -51,6 +51,11 @@ int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGo
                                rulingGod);
 }
 
+int getDailyPower(const Player& player, SenateGods god)
+{
+    return GetGodResearchLevel(player.researches, god, SenateResearchType::Worship);
+}
+
 void addPower(Player& player, const Senate& senate, const Alliances& alliances,
               int (*amount)(const Player&, SenateGods))
 {

@@ -14,6 +14,8 @@ void setGodActive(Player& player, SenateGods god, bool isActive);
 void setGodPower(Player& player, SenateGods god, int power);
 /// The maximum power with a god. It is higher for the god of the senator's own house while that god rules.
 int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGods rulingGod);
+/// The power that worship of an active god adds each day: its level.
+int getDailyPower(const Player& player, SenateGods god);
 /// Adds power with each active god up to its maximum; `amount` returns how much. Power above the maximum is kept.
 void addPower(Player& player, const Senate& senate, const Alliances& alliances,
               int (*amount)(const Player&, SenateGods));

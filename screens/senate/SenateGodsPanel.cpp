@@ -105,8 +105,7 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
     card["active"] = isActive;
     card["power"] = getActivePower(user, god);
     card["cap"] = cap;
-    // The level of worship is also the power that it adds each day.
-    card["rate"] = GetGodResearchLevel(user.researches, god, SenateResearchType::Worship);
+    card["rate"] = getDailyPower(user, god);
     const int capWithoutBonus = getPowerCap(user, god, /*house=*/none, /*rulingGod=*/none);
     if (cap != capWithoutBonus) card["note"] = Text(Loc::Senate::key_x2CapBonus());
     card["hint"] = isActive ? hint(key_SenateGodsGodsPanelActiveTitle(), key_SenateGodsGodsPanelActiveBody())

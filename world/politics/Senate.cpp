@@ -144,10 +144,7 @@ void endSenateDay(World& world)
         senators.push_back(world.citizens.find(waiting.userID));
     std::erase(senators, nullptr);
 
-    for (Citizen* senator : senators)
-        addPower(*senator, senate, world.alliances, [](const Player& player, SenateGods god) {
-            return GetGodResearchLevel(player.researches, god, SenateResearchType::Worship);
-        });
+    for (Citizen* senator : senators) addPower(*senator, senate, world.alliances, getDailyPower);
     senate.activeGod = rulingGodOn(world.now());
     for (Citizen* senator : senators) {
         copyToSenate(senate, *senator, world.alliances);  // the power with the next god
