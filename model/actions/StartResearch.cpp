@@ -15,10 +15,7 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
     if (getNumResearchLevels(research) < 1) return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (getResearchLevel(planned, research) >= getNumResearchLevels(research))
         return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
-    const int rankNeeded = getResearchRankRequired(planned, research);
-    const std::vector<Researches> offered = getResearchOrder(player.rank, planned);
-    const bool isUnknownResearch = rankNeeded < 0;
-    if (isUnknownResearch || rankNeeded > player.rank || !contains(offered, research))
+    if (!contains(getResearchOrder(player.rank, planned), research))
         return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (player.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;
     if (player.currentResearch != Researches::NONE &&
