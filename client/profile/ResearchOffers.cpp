@@ -63,7 +63,7 @@ bool livesInOuterEmpire(const ClientUserData& user)
 bool maySettleInOuterEmpire(const ClientUserData& user)
 {
     return std::ranges::any_of(user.cityData, [](const PlayerCityData& suburb) {
-        return isFounded(suburb) && suburb.allowedProvinceLevel >= battle::kLowestCaptureLevel;
+        return isFounded(suburb) && isPermittedIn(battle::kLowestCaptureLevel, suburb);
     });
 }
 

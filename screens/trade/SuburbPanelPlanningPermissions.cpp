@@ -100,13 +100,13 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(co
         if (region == kHomeland && client.game.isOnFeedInWorld()) return Field::Open;
         if (region < getLevelOfFirstCity(client.user, moment)) return Field::Past;
         // After a loss, the first city can be founded anywhere up to its permission.
-        if (region <= suburb.allowedProvinceLevel) return Field::Permitted;
+        if (isPermittedIn(region, suburb)) return Field::Permitted;
         return Field::Later;
     }
     if (getRelocationPointCost(suburb.ID, region) < 0) return Field::Nothing;  // only the last city can be in Rome
     if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb.ID > 0 || region > kInnerEmpire))
         return Field::Bound;
-    if (region <= suburb.allowedProvinceLevel) return Field::Permitted;
+    if (isPermittedIn(region, suburb)) return Field::Permitted;
     const bool isForSale = region == nextPermission(suburb) && getPermissionCost(client.user, moment, suburb.ID) >= 0;
     if (!isForSale) return Field::Later;
     const bool leavesHomeland = suburb.ID == 0 && region == kInnerEmpire;
