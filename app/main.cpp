@@ -106,9 +106,8 @@ void declareOptions(QCommandLineParser& options)
          {"reset-settings", "Reset all settings. Logins are kept."},
          {"performance", "Show how fast this machine draws."},
          {"forget-logins", "Delete the stored user names and passwords."}});
-    // A hidden option without a meaningful name, for tests of clients before their release: with the value 1, the login
-    // screen doesn't check for a newer version. The login screen reads the option itself.
-    QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
+    // For tests of clients before their release. The login screen reads the option itself.
+    QCommandLineOption anyVersion(kAnyVersionOption + 1, {}, "1");  // without the dash
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
     options.addOption(anyVersion);
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);

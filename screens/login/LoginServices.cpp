@@ -1,5 +1,6 @@
 #include "screens/login/LoginServices.h"
 
+#include "base/Version.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
@@ -32,8 +33,6 @@ LoginServices::LoginServices(ui::UICanvasManager& canvas)
       changeLog(canvas.client),
       m_canvas(canvas)
 {
-    // With the value 1, this option lets the client run although it isn't the newest version.
-    constexpr const char* kAnyVersionOption = "-hdrySzgpffWoHhp";
     const QStringList arguments = QCoreApplication::arguments();
     const qsizetype index = arguments.indexOf(kAnyVersionOption);
     version.skipsComparison = index >= 0 && arguments.value(index + 1) == "1";
