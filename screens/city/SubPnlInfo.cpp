@@ -34,6 +34,7 @@ void SubPnlInfo::UpdateInfo(const std::vector<BuildingStat>& stats, int nextLeve
                              .note = row.label,
                              .next = hasNext ? row.next : "",
                              .isBad = row.isBad,
+                             .isGood = row.isGood,
                              .onTap = troopOpener(row)});
         }
     m_stats.setLines(lines);

@@ -22,6 +22,7 @@ struct BuildingStat {
         std::string value;
         std::string next;  // at the next level; empty if it stays the same
         bool isBad = false;
+        bool isGood = false;
         eTroopType troop = eTroopType::none;  // the type of soldiers that the row is about
         int troopLevel = 0;
 

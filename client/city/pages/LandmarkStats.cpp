@@ -138,11 +138,10 @@ std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, in
 std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
 {
     constexpr int kNumCircles = GameSettings::STRONGHOLD_NUMBER_OF_STONE_CIRCLES;
-    constexpr const char* kGreen = "49602f";
     const bool isControlled = circle.B1_StoneCircleInactive();  // players call inactive circles controlled
-    Row status =
-        statRow(key_StoneCircle(), isControlled ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
+    Row status = statRow(key_StoneCircle(), isControlled ? key_Controlled() : key_Uncontrolled());
     status.isBad = !isControlled;
+    status.isGood = isControlled;
     std::vector<Row> rows{status};
     if (!isMainStoneCircle(circle, shard.ShardID)) {
         const int held = GetNumStoneCirclesInactive(shard);
