@@ -194,6 +194,7 @@ private:
     friend struct BattleOrError setUpBattle(const BattleSetup&);
     SBattles();
     std::string fill(const BattleSetup& setup);
+    bool isLegateAlive() const;  // or wasn't placed
 
     std::unique_ptr<Simulation> m_simulation;
 };

@@ -46,13 +46,17 @@ bool SBattles::areOutOfAmmunition() const
            });
 }
 
+bool SBattles::isLegateAlive() const
+{
+    return !isPlaced(kCaptain) || m_simulation->unitManager.countEntitiesInUnit(kCaptainsCohort) > 0;
+}
+
 std::vector<BattleResults> SBattles::getAttackerResults() const
 {
     const UnitManager& units = m_simulation->unitManager;
     std::vector<BattleResults> results;
     if (m_simulation->setup.hasLegate) {
-        const bool isAlive = !isPlaced(kCaptain) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
-        results.push_back({m_simulation->entityManager.attackers().captainType, 1, isAlive ? 1 : 0});
+        results.push_back({m_simulation->entityManager.attackers().captainType, 1, isLegateAlive() ? 1 : 0});
     }
     const auto& formations = m_simulation->setup.formations;
     for (int i = 0; i < int(formations.size()); ++i) {
@@ -81,7 +85,7 @@ void SBattles::getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohor
                                     bool& captainAlive) const
 {
     const UnitManager& units = m_simulation->unitManager;
-    captainAlive = !isPlaced(kCaptain) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
+    captainAlive = isLegateAlive();
     for (int i = 0; i < int(formations.size()); ++i)
         if (hasTroops(formations[i]) && isPlaced(i))
             formations[i].currentOccupancy = units.countEntitiesInUnit(kFirstAttackingCohort + i);
