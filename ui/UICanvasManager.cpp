@@ -40,8 +40,6 @@ namespace {
 
 constexpr const char* UIScaleSettingKey = "UIScale05Increment";  // the scale itself, such as 1.15
 constexpr const char* kCanvasOfWindow = "canvas";                // property of the window: its UICanvasManager
-constexpr double kSmallestScale = 1;
-constexpr double kLargestScale = 1.3;
 constexpr auto kLostConnectionTime = 15s;
 
 void prepare(QQmlEngine& engine)

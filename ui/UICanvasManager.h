@@ -35,6 +35,9 @@ struct Services {
     engine::WindowManager* windowManager = nullptr;  // nullptr if the window isn't the game's own
 };
 
+constexpr double kSmallestScale = 1;
+constexpr double kLargestScale = 1.3;
+
 /// Opens and stacks the panels of a window, blurs the map behind them, and keeps input from it.
 class UICanvasManager : public QObject {
     Q_OBJECT

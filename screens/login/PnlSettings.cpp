@@ -149,6 +149,7 @@ void PnlSettings::setUpSliders()
         // Applied on release only: a new UI scale changes the size of this panel, and would move the slider.
         slider.onRelease(std::move(apply));
     };
+    Slider(content, "rowScale/sldrUIScale").setRange(ui::kSmallestScale, ui::kLargestScale);
     setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(),
           [this](double value) { canvas.SetUIScale(value); });
     setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(),

@@ -53,8 +53,6 @@ PanelFrame {
                 Slider {
                     objectName: "sldrUIScale"
                     width: parent.width
-                    from: 1
-                    to: 1.3
                     stepSize: 0.05
                 }
             }
