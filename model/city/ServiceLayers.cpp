@@ -20,10 +20,10 @@ class Disc {
     static constexpr int kOneTile = 2;
 
 public:
-    static Disc around(const Building& building, int range)
+    static Disc around(buildingTypes type, IPoint position, int range)
     {
-        const int size = getBuildingSize(building.Type());
-        return {tileOf(building) * 2 + IPoint(size, size), size + 2 * range};
+        const int size = getBuildingSize(type);
+        return {position * 2 + IPoint(size, size), size + 2 * range};
     }
 
     IPoint centre;
@@ -161,7 +161,7 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
         const int layerID = layerOf(reach.commodity);
         if (!includesAll && layerID != onlyLayer) return;
         auto& layer = m_layers[layerID];
-        const Disc disc = Disc::around(building, reach.range);
+        const Disc disc = Disc::around(building.Type(), tileOf(building), reach.range);
         disc.forEachTile([&](IPoint tile) {
             if (!disc.contains(tile)) return;
             const int houseID = houseOnTile[tileIndexOf(tile)];
@@ -234,7 +234,7 @@ ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Bui
     ServiceBuildingsOfHouse services;
     const TileRect footprint = getFootprint(house);
     forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
-        const Disc disc = Disc::around(building, reach.range);
+        const Disc disc = Disc::around(building.Type(), tileOf(building), reach.range);
         bool isInRange = false;
         bool isAlmostInRange = false;
         footprint.forEachTile([&](IPoint tile) {
@@ -253,9 +253,8 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
     ServiceRange tiles;
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, player);
     if (!reach) return tiles;
-    const int size = getBuildingSize(type);
-    const int toCentre = isPositionCentre ? 0 : size;  // in half tiles
-    const Disc disc{position * 2 + IPoint(toCentre, toCentre), size + 2 * reach->range};
+    Disc disc = Disc::around(type, position, reach->range);
+    if (isPositionCentre) disc.centre = position * 2;
     disc.forEachTile([&](IPoint tile) {
         if (disc.contains(tile)) tiles.inRangeTiles.push_back(tile);
         else if (disc.almostContains(tile)) tiles.outOfRangeTiles.push_back(tile);
