@@ -51,8 +51,8 @@ std::string CallTable::nameOf(std::string_view body) const
 bool CallTable::isSentByIdleClients(std::string_view name)
 {
     // "reportcategordread" is spelt so in the calls, too.
-    constexpr std::string_view kOthers[] = {"questaction", "setnotificationstate", "reportcategordread", "legionnames",
-                                            "tributehall_refreshinfo"};
+    constexpr std::string_view kOthers[] = {"questaction", "setnotificationstate",    "reportcategordread",
+                                            "legionnames", "tributehall_refreshinfo", "senateaction"};
     return isQuestion(name) || name.starts_with("refresh") || contains(kOthers, name);
 }
 
