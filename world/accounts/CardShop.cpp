@@ -144,7 +144,7 @@ void AccountServer::addCardRoutes()
             return refuse(400, kInvalidCard, "These cards can't be read.");
         for (const Cards card : *data.cards) {
             const CardDefinitionData* definition = getCardDefinition(card);
-            if (!definition || !definition->available || definition->cardPointCost < 1)
+            if (!definition || definition->cardPointCost < 1)
                 return refuse(400, kInvalidCard, "This card can't be bought.");
             cost += definition->cardPointCost;
         }
