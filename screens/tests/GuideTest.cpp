@@ -110,6 +110,13 @@ struct TutorialTest : testing::Test {
         });
     }
 
+    /// Returns whether the guide's words soon leave the item uncovered.
+    bool leavesInSight(const ui::Item& item)
+    {
+        const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
+        return passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(item)); });
+    }
+
     /// Follows the guide's current advice.
     void followAdvice()
     {
@@ -499,9 +506,8 @@ TEST_F(TutorialTest, leavesTheEffectsOfTheNextForumInSightOnAPhone)
     start(TutorialSections::Build);
     goTo(Build_Upgrade_Forum);
     ASSERT_TRUE(follow([&] { return adviceText() == Loc::FTUE::key_PressUpgradeButton(); })) << adviceText();
-    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     const ui::Item effects = desk->canvas.find("PnlBuildingSelectOptions")->fader().findChild<QQuickItem*>("info");
-    EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(effects)); }));
+    EXPECT_TRUE(leavesInSight(effects));
 }
 
 TEST_F(TutorialTest, showsAllMissingGoodsOnAPhone)
@@ -510,9 +516,8 @@ TEST_F(TutorialTest, showsAllMissingGoodsOnAPhone)
     start(TutorialSections::Build);
     const auto namesWaterAndFish = [&] { return adviceText() == Loc::FTUE::key_NotifyNeedOfWaterAndFishForHouse(); };
     ASSERT_TRUE(follow(namesWaterAndFish)) << adviceText();
-    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     const ui::Item goods = desk->canvas.find("PnlBuildingSelectOptions")->fader().findChild<QQuickItem*>("itemsGrid");
-    EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(goods)); }));
+    EXPECT_TRUE(leavesInSight(goods));
 }
 
 TEST_F(TutorialTest, showsWhatClearingCostsOnAPhone)
@@ -521,10 +526,9 @@ TEST_F(TutorialTest, showsWhatClearingCostsOnAPhone)
     start(TutorialSections::Build);
     goTo(Build_Fish_Farm_1);
     ASSERT_TRUE(follow([&] { return desk->canvas.findOpen("PnlBuildingRadialUI") != nullptr; })) << adviceText();
-    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     const ui::Item words = desk->canvas.find("PnlBuildingRadialUI")->fader().findChild<QQuickItem*>("heading");
-    EXPECT_TRUE(passFramesUntil(
-        [&] { return words.isShown() && !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(words)); }));
+    EXPECT_TRUE(passFramesUntil([&] { return words.isShown(); }));
+    EXPECT_TRUE(leavesInSight(words));
 }
 
 TEST_F(TutorialTest, showsTheLevelOfTheChosenBuildingOnAPhone)
@@ -533,11 +537,8 @@ TEST_F(TutorialTest, showsTheLevelOfTheChosenBuildingOnAPhone)
     start(TutorialSections::Build);
     goTo(Build_Upgrade_Forum);
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("IcnUpgrade"); })) << adviceText();
-    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
-    const ui::Item words = desk->canvas.find("PnlBuildingRadialUI")->fader().findChild<QQuickItem*>("heading");
-    EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(words)); }));
-    const ui::Item aside(&guide()->fader(), "aside");
-    EXPECT_FALSE(desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(aside)));
+    EXPECT_TRUE(leavesInSight(desk->canvas.find("PnlBuildingRadialUI")->fader().findChild<QQuickItem*>("heading")));
+    EXPECT_TRUE(leavesInSight(ui::Item(&guide()->fader(), "aside")));
 }
 
 TEST_F(TutorialTest, showsTheTimeOnTheCardOnAPhone)
@@ -551,9 +552,8 @@ TEST_F(TutorialTest, showsTheTimeOnTheCardOnAPhone)
     };
     ASSERT_TRUE(follow([&] { return guide()->advice().control && pointsTo("btnPlayCard"); }, giveCards))
         << adviceText();
-    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     const ui::Item card = desk->canvas.find("BehaviourCardInformationPanel")->fader().findChild<QQuickItem*>("bCard");
-    EXPECT_TRUE(passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(card)); }));
+    EXPECT_TRUE(leavesInSight(card));
 }
 
 /// Leaving the tutorial during a battle asks first, and then continues the battle without pauses.
