@@ -110,11 +110,12 @@ struct TutorialTest : testing::Test {
         });
     }
 
-    /// Returns whether the guide's words soon leave the item uncovered.
+    /// Returns whether the item is soon shown, and not covered by the guide's words.
     bool leavesInSight(const ui::Item& item)
     {
         const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
-        return passFramesUntil([&] { return !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(item)); });
+        return passFramesUntil(
+            [&] { return item.isShown() && !desk->canvas.areaOf(slab).intersects(desk->canvas.areaOf(item)); });
     }
 
     /// Follows the guide's current advice.
@@ -527,7 +528,6 @@ TEST_F(TutorialTest, showsWhatClearingCostsOnAPhone)
     goTo(Build_Fish_Farm_1);
     ASSERT_TRUE(follow([&] { return desk->canvas.findOpen("PnlBuildingRadialUI") != nullptr; })) << adviceText();
     const ui::Item words = desk->canvas.find("PnlBuildingRadialUI")->fader().findChild<QQuickItem*>("heading");
-    EXPECT_TRUE(passFramesUntil([&] { return words.isShown(); }));
     EXPECT_TRUE(leavesInSight(words));
 }
 
