@@ -159,6 +159,12 @@ std::optional<const EPtr> attackerOf(const Shard& shard, const Building& buildin
     return shard.findEntity(id);
 }
 
+int64_t secondsLeftOfLock(const Shard& shard, int secondsLocked, int64_t gameTick)
+{
+    const int64_t secondsSinceUpdate = (gameTick - shard.gameTick()) * 1ms / 1s;
+    return std::max<int64_t>(0, secondsLocked - std::clamp<int64_t>(secondsSinceUpdate, 0, kSecondsPerLockStep));
+}
+
 bool isLockedInBattle(const Building& building)
 {
     const bool canBeLocked = hasFort(building.Type()) || isOfBarbarians(building.Type());

@@ -68,6 +68,8 @@ constexpr int kSecondsPerLockStep = GameSettings::fullSimCyclePeriod * 1ms / 1s;
 /// Return for how long a battle keeps an army or a building busy; 0 = it doesn't.
 inline int secondsLocked(const EPtr& army) { return army.E1_BattleLockedClock() * kSecondsPerLockStep; }
 inline int secondsLocked(const Building& building) { return building.B1_BattleLockedClock() * kSecondsPerLockStep; }
+/// Returns how many of the seconds that a lock had at the city's last update are left.
+int64_t secondsLeftOfLock(const Shard& shard, int secondsLocked, int64_t gameTick);
 /// Returns whether the building is locked in battle or, for a house, whether its suburb is under attack. Such buildings
 /// can't be put into the vault.
 bool isContested(const Shard& shard, const Building& building);

@@ -392,8 +392,7 @@ void CityLegions::leaveCity(int entityID)
 
 int64_t CityLegions::secondsInBattle(const EPtr& army) const
 {
-    const int64_t secondsSinceUpdate = (m_client.gameTick.getCurrentGameTick() - shard()->gameTick()) * 1ms / 1s;
-    return std::max<int64_t>(0, secondsLocked(army) - std::clamp<int64_t>(secondsSinceUpdate, 0, kSecondsPerLockStep));
+    return secondsLeftOfLock(*shard(), secondsLocked(army), m_client.gameTick.getCurrentGameTick());
 }
 
 std::string CityLegions::explainWaitForAttack(const EPtr& army) const

@@ -42,18 +42,18 @@ using enum BuildingPanelFunctions;
 namespace {
 
 /// Explains how long a battle locks the fort.
-std::string explainLock(const Building& building)
+std::string explainLock(const Building& building, const Shard& shard, int64_t gameTick)
 {
-    const int seconds = secondsLocked(building);
-    if (seconds == 0) return {};
+    if (secondsLocked(building) == 0) return {};
+    const int64_t seconds = std::max<int64_t>(1, secondsLeftOfLock(shard, secondsLocked(building), gameTick));
     return fill(Loc::General::key_YourFortUnlocksFromBattleIn(), {FormatTimeFromSeconds(seconds, kInSentence)});
 }
 
 /// Explains why the fort's plan can't be opened. While an enemy is in the suburb, a fort can be repaired, but not
 /// changed.
-std::string whyNotPlanned(const Building& building, const Shard& shard, const ClientUserData& user)
+std::string whyNotPlanned(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
-    if (const std::string lock = explainLock(building); !lock.empty()) return lock;
+    if (const std::string lock = explainLock(building, shard, gameTick); !lock.empty()) return lock;
     const bool isOnlyForRepair = battle::isUnderAttack(shard, user.userID);
     return isOnlyForRepair && !building.isFortForumDamaged(shard.gameTick())
                ? Loc::General::key_FortIsUnderAttackHeading()
@@ -66,9 +66,10 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
 }
 
 /// Adds the actions of the player's own forum, except for the upgrade.
-void addForumActions(BuildingRing& ring, const Building& forum, const Shard& shard, const ClientUserData& user)
+void addForumActions(BuildingRing& ring, const Building& forum, const Shard& shard, const ClientUserData& user,
+                     int64_t gameTick)
 {
-    ring.actions.push_back({fort, "IcnFort", whyNotPlanned(forum, shard, user)});
+    ring.actions.push_back({fort, "IcnFort", whyNotPlanned(forum, shard, user, gameTick)});
     ring.actions.push_back({resourceSelect, "IcnResourceSelect"});
     const auto slot = shard.getUserShardResources(user.userID);
     if (!slot) return;
@@ -136,7 +137,7 @@ std::string whyNotToVault(const Building& building, const Shard& shard, int64_t 
     case Construction: return Loc::Error::key_CantVaultWhileConstructing();
     case Barbarians: return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__TOO_NEAR_BARBS);
     case Battle:
-        return isLockedInBattle(building) ? explainLock(building)
+        return isLockedInBattle(building) ? explainLock(building, shard, gameTick)
                                           : explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
     case Damage: return Loc::Error::key_CantVaultWhileFortIsDamaged();
     default: return {};
@@ -201,7 +202,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     add(info, "IcnInfo");
     if (isForum(type)) {
         addUpgrade();
-        addForumActions(ring, building, shard, user);
+        addForumActions(ring, building, shard, user, gameTick);
     } else if (isWharf(type)) {
         if (isWharfUnlocked(shard, building)) addUpgrade();
         if (isMember && type != Wharf_Empty && building.B1_Unlocked()) add(trade, "IcnTrade");
@@ -211,7 +212,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     } else if (hasBlockingRadius(type)) {
         if (isOwn) {
             addUpgrade();
-            add(fort, "IcnFort", whyNotPlanned(building, shard, user));
+            add(fort, "IcnFort", whyNotPlanned(building, shard, user, gameTick));
         }
         if (isOwn && type == Barracks) add(barracks, "IcnBarracks");
     } else if (type == ExplorersCamp) {

@@ -44,7 +44,8 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
         if (elapsed >= duration) return {};
         return {sState::demolition, (duration - elapsed) / 1s, shareOf(elapsed, duration)};
     }
-    if (const int seconds = secondsLocked(building); seconds > 0) return ofBattle(seconds, battleDurationInSeconds);
+    if (const int64_t seconds = secondsLeftOfLock(shard, secondsLocked(building), gameTick); seconds > 0)
+        return ofBattle(seconds, battleDurationInSeconds);
     if (!CityViewer{viewer}.is(building.Player()) || !hasFort(type)) return {};
     const int64_t seconds = secondsUntil(building.B5_RepairCompleteTime(), gameTick);
     return seconds > 0 ? BuildingStateTimer{sState::repair, seconds, kNoBar} : BuildingStateTimer();
