@@ -427,8 +427,9 @@ TEST_F(BuildMenuTest, aBadgeShowsCountdowns)
     EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::none, 0, 0.0));  // an enemy doesn't see the repair
     EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.0));
     barracks.set_B1_BattleLockedClock(5);  // steps of ten seconds
-    EXPECT_EQ(state(0, kEnemy), std::tuple(sState::combat, 50, 0.75));
-    EXPECT_EQ(state(10'000, kEnemy), std::tuple(sState::combat, 40, 0.8)) << "also before the next update";
+    EXPECT_EQ(state(shard.gameTick(), kEnemy), std::tuple(sState::combat, 50, 0.75));
+    EXPECT_EQ(state(shard.gameTick() + 10'000, kEnemy), std::tuple(sState::combat, 40, 0.8))
+        << "also before the next update";
 
     // Glory can be raided during its delivery, so all players see the time left.
     barracks.set_Type(buildingTypes::Vavurod_column);
