@@ -9,7 +9,8 @@ from shapely.ops import unary_union
 
 HERE = Path(__file__).parent
 sys.path.insert(0, str(HERE / "source"))
-from chart import MAP, node_id
+import chart
+from chart import node_id
 from shapes import area
 
 faults = []
@@ -25,11 +26,10 @@ def check(is_sound, *message):
 
 def table(name):
     """The rows of a table. What looks like a whole number becomes one, even a list with a single entry."""
-    lines = open(MAP / name, encoding="utf8").read().splitlines()
-    heads = lines[0].split("\t")
-    rows = [dict(zip(heads, line.split("\t"))) for line in lines[1:]]
-    check(all(line.count("\t") == len(heads) - 1 for line in lines), name, "has rows of another width")
-    return [{key: int(text) if text.lstrip("-").isdigit() else text for key, text in row.items()} for row in rows]
+    return [
+        {key: int(text) if text.lstrip("-").isdigit() else text for key, text in row.items()}
+        for row in chart.table(name)
+    ]
 
 
 head = {row["key"]: row["value"] for row in table("head.tsv")}

@@ -27,6 +27,7 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -196,7 +197,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     const int64_t now = 1'000'000;
     const int64_t endOfProtection = now + 65s / 1ms;
     const int64_t endOfAttack = now + (1h + 2min + 5s) / 1ms;
-    EXPECT_TRUE(battleTimerLines(user(), *shard, now).empty());
+    EXPECT_THAT(battleTimerLines(user(), *shard, now), IsEmpty());
     auto slot = *shard->getUserShardResources(user().userID);
     slot.set_SR5_Under_Attack_Timeout(endOfAttack);
     slot.set_SR5_Under_Attack_Attackable_Timeout(endOfProtection);
@@ -213,7 +214,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EXPECT_THAT(battleTimerLines(user(), *shard, endOfProtection),
                 ElementsAre("Your suburb is under attack", "Your legions may strike the attacker now.",
                             "Attack ends in 01h : 01m : 00s"));
-    EXPECT_TRUE(battleTimerLines(user(), *shard, endOfAttack).empty());
+    EXPECT_THAT(battleTimerLines(user(), *shard, endOfAttack), IsEmpty());
 
     // Raiders attack the forum only after the city's turn.
     slot.set_SR5_Under_Attack_Cooldown(now + 5min / 1ms);
@@ -410,7 +411,7 @@ TEST_F(HudTest, changesOfWatchedPlacesAreReported)
     }
     places.at(friendsTown).ownerShardID = home;  // the player has captured it
     watched.forget(friendsTown);
-    EXPECT_TRUE(watched.describeNews(user(), client.empire, now).empty());
+    EXPECT_THAT(watched.describeNews(user(), client.empire, now), IsEmpty());
 }
 
 TEST_F(HudTest, theFirstMapCausesNoReports)
@@ -420,9 +421,9 @@ TEST_F(HudTest, theFirstMapCausesNoReports)
     standBefore(user().Player::legions.emplace_back(), friendsTown, now);
     places.places.clear();
     WatchedPlaces watched;
-    EXPECT_TRUE(watched.describeNews(user(), client.empire, now).empty());
+    EXPECT_THAT(watched.describeNews(user(), client.empire, now), IsEmpty());
     places.at(friendsTown).ownerShardID = shard->ShardID + 1;
-    EXPECT_TRUE(watched.describeNews(user(), client.empire, now).empty());
+    EXPECT_THAT(watched.describeNews(user(), client.empire, now), IsEmpty());
 }
 
 TEST_F(HudTest, aLegionOnTheMarchHelpsOnlyAfterItsArrival)

@@ -285,7 +285,7 @@ private:
         const bool hasJustFoundedIt = ownAlliance.UserAlliance()->members->size() < 2;
         if (hasJustFoundedIt) return;  // founders know about their office
         const bool isLeader = inAlliance == AlliancePositions::Princeps;
-        announceOffice(isLeader ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->name,
+        announceOffice(isLeader ? key_Princeps() : key_Deputy(), ownAlliance.UserAlliance()->censoredName,
                        isLeader ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
                                 : Loc::Tooltips::key_AlliancesPanelAllianceDeputatusBody());
     }

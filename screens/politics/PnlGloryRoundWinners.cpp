@@ -9,6 +9,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/politics/Members.h"
+#include "model/rules/TextFilter.h"
 #include "ui/GodBanner.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
@@ -38,7 +39,7 @@ void PnlGloryRoundWinners::Init()
         officers << QVariantMap{{"seal", Text(ui::sealOf(client, officer.userID))},
                                 {"rank", officer.rank},
                                 {"name", Text(escaped(client.user.names.getUserName(officer.userID)))},
-                                {"alliance", Text(fill(key_Of(), {escaped(officer.allianceName)}))}};
+                                {"alliance", Text(fill(key_Of(), {escaped(CensorString(officer.allianceName))}))}};
     }
     root.set("officers", officers);
     root.onTapped("officerTapped(int)", [this, officers = result->officers](int index) {
