@@ -32,8 +32,7 @@ int ShooterManager::addShooter(eShooterType type, int level, int player, float d
     self.buildingDamage = float(getJavelinBuildingDamage(level)) * damageBoost;
     self.splashRadius = rules.splashRadiusCells;
     self.reloadTicks = rules.reloadTicks;
-    const bool isAttackingArcher = type == eShooterType::arrow && player == kAttacker;
-    self.ammunition = isAttackingArcher ? getArcherAmmunition(level) : rules.ammunition;
+    self.ammunition = getAmmunition(type, level, player);
     const int slot = int(freeSlot - shooterList.begin());
     m_end = std::max(m_end, slot + 1);
     return slot;

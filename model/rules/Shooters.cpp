@@ -37,7 +37,11 @@ int CalculateShooterMissileDamage(eShooterType type, int level, bool FIXUP_Arche
 
 int getJavelinBuildingDamage(int level) { return kLevels[level].javalinToBuildings; }
 
-int getArcherAmmunition(int level) { return kLevels[level].archerAmmunition; }
+int getAmmunition(eShooterType type, int level, int team)
+{
+    const bool isAttackingArcher = type == eShooterType::arrow && team == battle::kAttacker;
+    return isAttackingArcher ? kLevels[level].archerAmmunition : getShooterRules(type).ammunition;
+}
 
 int getMissileDamageResearchValue(eShooterType type, int researchLevel)
 {

@@ -29,8 +29,8 @@ float CalcRangeForClient(eTroopType type, int team);
 /// Without FIXUP_ArcherDamage archers of higher levels have their former, lower damage.
 int CalculateShooterMissileDamage(eShooterType type, int level = 0, bool FIXUP_ArcherDamage = true);
 int getJavelinBuildingDamage(int level);
-/// The number of shots of an attacking archer.
-int getArcherAmmunition(int level);
+/// The number of shots. It grows with the level of attacking archers.
+int getAmmunition(eShooterType type, int level, int team);
 int getMissileDamageResearchValue(eShooterType type, int researchLevel);
 /// Damage per second of a troop that shoots or throws. Unlike a building, it takes aim before each shot.
 float calculateTroopShooterDPS(eShooterType type, int level);

@@ -103,9 +103,8 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Pace& pace, Batt
 
     const bool isVelite = troop.troopType == romanVelite;
     if (isArcher(troop.troopType) || isVelite) {
-        const int fullAmmunition =
-            isVelite ? getShooterRules(eShooterType::javalin).ammunition : getArcherAmmunition(troop.upgradeLevel);
-        m_healthBar.ammunition = shareOf(troop.ammo, fullAmmunition);
+        const auto weapon = isVelite ? eShooterType::javalin : eShooterType::arrow;
+        m_healthBar.ammunition = shareOf(troop.ammo, getAmmunition(weapon, troop.upgradeLevel, troop.player));
         if (isVelite) m_healthBar.invisibility = shareOf(troop.invisibility, battle::kInvisibleTicks);
     }
     const char* hindrance = nullptr;
