@@ -11,14 +11,10 @@
 
 using enum ErrorCodes;
 
-namespace {
-
-bool hasFreePlace(const Shard& shard, int dockTarget)
+bool DockExport::hasFreePlace(const Shard& shard, int dockTarget)
 {
     return contains(getUIDockExportSlots(shard, *getDockOfTarget(shard, dockTarget)), Commodities::nothing,
                     &WaitingGoods::commodity);
-}
-
 }
 
 int DockExport::maxCargoes(const Shard& shard, int dockTarget, Commodities commodity)

@@ -19,6 +19,7 @@ struct DockExport : DeedOf<DockExportParams> {
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 
+    static bool hasFreePlace(const Shard& shard, int dockTarget);
     /// The number of cargoes that one ship can take at present. `dockTarget` is the number of the dock, 1 … 4.
     static int maxCargoes(const Shard& shard, int dockTarget, Commodities commodity);
     /// The player's commission for a number of cargoes, in units of the goods.

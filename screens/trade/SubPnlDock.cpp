@@ -60,10 +60,10 @@ void SubPnlDock::UpdateDockExportSlots()
     showQueue(slots, *shard, nextSailing, interval);
     const auto cargoesOf = [shard](Commodities good) { return countWharfCargoes(*shard, good); };
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), cargoesOf);
-    const bool hasFreeSlot = contains(slots, Commodities::nothing, &WaitingGoods::commodity);
+    const bool hasFreePlace = DockExport::hasFreePlace(*shard, m_dockTarget);
     m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());
     m_send.enable(hasGoods);
-    m_send.setReason(hasFreeSlot ? "" : explainRefusal(ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS));
+    m_send.setReason(hasFreePlace ? "" : explainRefusal(ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS));
     if (root.value("isSending").toBool()) RefreshStats();
 }
 
