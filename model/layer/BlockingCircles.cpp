@@ -45,6 +45,7 @@ BlockingCircle circleOf(const EPtr& army)
 
 BlockingCircle circleOf(const Building& building)
 {
+    if (building.B1_FortDestroyed()) return {};  // until its repair all legions can enter
     return circleOf(building, isForum(building.Type()) ? kForumReach : building.B1_BlockingRadius(),
                     /*aiTarget=*/false);
 }

@@ -39,10 +39,8 @@ struct CoverageMode : ui::MapMode {
 /// Draws the circles around the player's forts, barracks, forum and legions that other legions can't enter.
 void drawBlockedCircles(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
-    for (const Building& building : shard.getPlayerBuildings(player)) {
-        const bool isOpen = building.B1_FortDestroyed();  // until its repair all legions can enter
-        if (!isOpen && hasFort(building.Type())) layCircle(layer, circleOf(building), kBlueTint);
-    }
+    for (const Building& building : shard.getPlayerBuildings(player))
+        if (hasFort(building.Type())) layCircle(layer, circleOf(building), kBlueTint);
     for (const EPtr entity : shard.entities())
         if (isLegion(entity) && entity.E2_Player() == player) layCircle(layer, circleOf(entity), kBlueTint);
 }

@@ -25,7 +25,7 @@ bool MoveBuildingMode::begin()
           northWest, m_buildingID);
     // Shows the ground on which the building holds enemies up.
     const BlockingCircle circle = circleOf(*building);
-    if (hasBlockingRadius(type) && !building->B1_FortDestroyed() && circle.radius > 0)
+    if (hasBlockingRadius(type) && circle.radius > 0)
         ghost().showCircle({circle.x, circle.y}, /*size=*/1, circle.radius, "#5478cd");
     if (grows) ghost().lift();
     return true;
