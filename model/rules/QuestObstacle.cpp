@@ -54,7 +54,7 @@ int getRequiredRank(ResearchItem needed)
 bool isBeyondIsland(const QuestItem& quest)
 {
     switch (quest.questType) {
-    case Destroy_Barb_Huts: return quest.itemType > 2;  // huts on the island don't reach higher levels
+    case Destroy_Barb_Huts: return quest.itemType > highestCampLevel(GameSettings::MAX_RANK_FOR_FEEDIN);
     case Screen_Viewed: return quest.getRequiredStat() == toInt(Statistics::STAT_ScreenViewed_Alliance);
     case Commodities_Exported:
     case Commodities_Imported:

@@ -28,10 +28,6 @@ constexpr auto kTimeUntilReturn = 5min;
 constexpr auto kTimeUntilReturnToSuburb = 10min;  // longer, as the player needs time for the other camps
 constexpr auto kPeace = 1h;                       // after the last camp of a suburb, or any in a town
 constexpr int kLootLevelsPerProvince = 8;         // for the loot of a stone circle's guards
-constexpr int kRanksPerCampLevel = 8;
-
-/// The level up to which camps grow, so that a legion that keeps up with the player's rank can beat them.
-int highestCampLevel(int playerRank) { return 1 + playerRank / kRanksPerCampLevel; }
 
 /// Returns how long a beaten camp stays away from the land of `player`; PlayerID::Nobody = common land.
 std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
