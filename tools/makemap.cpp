@@ -109,7 +109,8 @@ void addPlaces(MapFile& map, const fs::path& folder)
                              .tradeNode = point(row, "tradeX", "tradeY")});
     for (const Row& row : readTable(folder / "settlements.tsv"))
         map.settlements.push_back({.position = point(row),
-                                   .level = number(row, "level"),
+                                   .level = settlementLevel(number(row, "x"), number(row, "y"),
+                                                            number(row, "provinceLevel"), /*fileLevel=*/1),
                                    .provinceID = number(row, "province"),
                                    .provinceLevel = number(row, "provinceLevel")});
     for (const Row& row : readTable(folder / "links.tsv"))

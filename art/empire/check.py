@@ -75,8 +75,6 @@ for place in places.values():
         check((place["tradeX"], place["tradeY"]) in capitals, place["name"], "has no trade node")
     else:
         check(place["commodity"] in goods, place["name"], "has commodity", place["commodity"])
-        low, high = {0: (1, 1), 1: (3, 6), 2: (6, 10), 3: (10, 15)}.get(place["provinceLevel"], (15, 20))
-        check(low <= place["level"] <= high, place["name"], "has settlement level", place["level"])
 check(
     [settlement["ordinal"] for settlement in settlements] == list(range(len(settlements))),
     "settlements aren't in order",

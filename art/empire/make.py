@@ -115,12 +115,6 @@ def node_level(place):
     return 3 if place.order < 8 else 2
 
 
-def settlement_level(x, y, province_level):
-    """As settlementLevel() in model/empire/MapDefinition.cpp derives it from the position."""
-    chance = (y >> 3) ^ (x >> 2)
-    return {0: 1, 1: chance % 4 + 3, 2: chance % 5 + 6, 3: chance % 6 + 10}.get(province_level, chance % 6 + 15)
-
-
 def write_places(places, provinces, capital, links):
     level = lambda place: provinces[place.province]["level"]
     write_table(
@@ -145,12 +139,11 @@ def write_places(places, provinces, capital, links):
     settlements = [place for place in places if place.kind == "settlement"]
     write_table(
         "settlements.tsv",
-        "ordinal x y level province provinceLevel commodity name",
+        "ordinal x y province provinceLevel commodity name",
         [
             (
                 ordinal,
                 *place.position,
-                settlement_level(*place.position, level(place)),
                 place.province,
                 level(place),
                 place.commodity,

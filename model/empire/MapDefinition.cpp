@@ -50,21 +50,6 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     }
 }
 
-/// Outside of the newcomers' island, the levels of settlements are derived from their position. They are higher in
-/// distant provinces.
-int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
-{
-    const int variation = (y >> 3) ^ (x >> 2);  // differs from place to place
-    switch (provinceLevel) {
-    case 1: return variation % 4 + 3;
-    case 2: return variation % 5 + 6;
-    case 3: return variation % 6 + 10;
-    case 4:
-    case 5: return variation % 6 + 15;
-    default: return fileLevel;
-    }
-}
-
 /// Replaces the shortened names of regions in the file.
 std::string processNames(std::string name)
 {
@@ -104,6 +89,19 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
     return data;
 }
 
+}
+
+int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
+{
+    const int variation = (y >> 3) ^ (x >> 2);  // differs from place to place
+    switch (provinceLevel) {
+    case 1: return variation % 4 + 3;
+    case 2: return variation % 5 + 6;
+    case 3: return variation % 6 + 10;
+    case 4:
+    case 5: return variation % 6 + 15;
+    default: return fileLevel;
+    }
 }
 
 std::optional<MapDefinition> MapDefinition::read(std::span<const uint8_t> file, const std::string& mapName,

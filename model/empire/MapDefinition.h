@@ -66,6 +66,10 @@ struct SettlementDefinition {
     bool isInActiveProvince = true;  // not used by the game
 };
 
+/// Outside of the newcomers' island, the levels of settlements are derived from their position. They are higher in
+/// distant provinces.
+int settlementLevel(int x, int y, int provinceLevel, int fileLevel);
+
 /// The empire map of a world: positions, connections and shapes. It never changes while a world exists.
 class MapDefinition {
 public:
