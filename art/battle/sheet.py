@@ -17,17 +17,15 @@ from mathutils import Vector
 import kit
 from pictures import write_png
 
-# px: pixels a unit on the camera's plane; camera, right, sun: directions towards the camera, its right and the sun;
-# foreshortening: how many times shorter ground looks when it leads away from the camera than across the picture
-View = namedtuple("View", "px camera right sun foreshortening")
+# px: pixels a unit on the camera's plane; camera, right, sun: directions towards the camera, its right and the sun
+View = namedtuple("View", "px camera right sun")
 BATTLE = View(
     px=80,
     camera=Vector((0, -1, 1)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.96, -0.30, 1.30)).normalized(),
-    foreshortening=math.sqrt(2),
 )
-CITY = View(kit.PIXELS_PER_UNIT, kit.TOWARDS_CAMERA, kit.RIGHT, kit.TOWARDS_SUN, foreshortening=2)
+CITY = View(kit.PIXELS_PER_UNIT, kit.TOWARDS_CAMERA, kit.RIGHT, kit.TOWARDS_SUN)
 GAP = 2  # clear pixels between neighbours on a page
 MOST_PIXELS = 1.7e6  # that are rendered at a time
 
@@ -101,7 +99,8 @@ class Sheet:
         """The point of the ground that is `across` px right of and `down` px below the sheet's upper left corner."""
         right = self.view.right
         towards_viewer = Vector((right.y, -right.x, 0))
-        return (right * across + towards_viewer * down * self.view.foreshortening) / self.view.px
+        depth = down / self.view.camera.z  # ground that leads away from the camera looks shorter
+        return (right * across + towards_viewer * depth) / self.view.px
 
     def stage(self, width, height):
         scene = kit.stage(size=1)  # any size does: the camera is set below

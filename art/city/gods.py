@@ -16,7 +16,6 @@ FRONT = View(
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.80, -1.0, 1.15)).normalized(),
-    foreshortening=math.hypot(1, RISE) / RISE,
 )
 
 

@@ -23,7 +23,6 @@ FLAT = View(
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.85, -0.95, 1.0)).normalized(),
-    foreshortening=math.hypot(1, RISE) / RISE,
 )
 R = 0.400  # the shaft's radius; 1 is 100 units of the screen
 DYES = dict(

@@ -24,7 +24,6 @@ NEAR = View(
     camera=Vector((0, -1, RISE)).normalized(),
     right=Vector((1, 0, 0)),
     sun=Vector((-0.85, -0.95, 1.25)).normalized(),
-    foreshortening=np.hypot(1, RISE) / RISE,
 )
 # Paints that shine, and their roughness: 0 is a mirror
 METALS = dict(
