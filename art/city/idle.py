@@ -217,9 +217,8 @@ def signal(scene, t):
 
 def drill(scene, t):
     """A soldier fights a man of straw."""
-    # Soldiers are drawn SIZE times as tall as the people of a scene
-    for paint, (points, faces, _, _) in troops.figure("RomanLightInfantry", "Fight", t).faces.items():
-        scene.mesh(paint, [point / troops.SIZE for point in points], faces, shade=0.5, smooth=True)
+    with scene.at(0, 0, scale=1 / troops.SIZE):  # soldiers are drawn SIZE times as tall as the people of a scene
+        scene.add_figure(troops.figure("RomanLightInfantry", "Fight", t))
     scene.pole((0.85, 0, 0), (0.85, 0, 0.80), 0.05, "wood")
     scene.pole((0.85, -0.26, 0.58), (0.85, 0.26, 0.58), 0.035, "wood")
     scene.ball(0.85, 0, 0.90, 0.10, "thatch")

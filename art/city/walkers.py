@@ -241,9 +241,8 @@ def walk(look, time):
 
 
 def add_person(model, look, time, x, y):
-    for paint, (points, faces, _, _) in walk(look, time).faces.items():
-        with model.at(x, y):
-            model.mesh(paint, points, faces, shade=0.5, smooth=True)
+    with model.at(x, y):
+        model.add_figure(walk(look, time))
 
 
 def chariot(model, time):
