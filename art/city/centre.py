@@ -44,11 +44,7 @@ def great_dome(model, x, y, z, r, h, surface="copper", ribs=16):
     # (radius, height) pairs, up to 72 of the 90 degrees
     curve = [(r * math.cos(step * math.pi / 20), h * math.sin(step * math.pi / 20)) for step in range(9)]
     model.turned(x, y, z, curve, surface, sides=40, shade=0.6)
-    for rib in range(ribs):
-        angle = rib * math.tau / ribs
-        points = [on_circle(out, angle, z + up + 0.01, x, y) for out, up in curve]
-        for start, end in zip(points, points[1:]):
-            model.pole(start, end, 0.022, surface)
+    model.ribs(x, y, z + 0.01, curve, ribs, 0.022, surface)
     opening, top = curve[-1]
     return z + top, opening
 

@@ -141,21 +141,19 @@ class Town:
         ]
         self.turned(x, y, z - 0.10, [(r * 1.08, 0), (r * 1.08, 0.06), (r * 1.0, 0.10)], "marble", sides=32, shade=0.5)
         self.turned(x, y, z, curve, surface, sides=32, shade=0.6)
-        for k in range(ribs):
-            angle = k * math.tau / ribs
-            for (radius, height), (next_radius, next_height) in zip(curve, curve[1:]):
-                self.pole(
-                    on_circle(radius, angle, z + height, x, y),
-                    on_circle(next_radius, angle, z + next_height, x, y),
-                    0.018,
-                    surface,
-                    sides=5,
-                )
+        self.ribs(x, y, z, curve, ribs, 0.018, surface)
         if lantern:
             self.turned(
                 x, y, z + curve[-1][1], [(r * 0.2, 0), (r * 0.2, 0.08), (r * 0.12, 0.10)], "marble", sides=16, shade=0.5
             )
             self.ball(x, y, z + curve[-1][1] + 0.15, 0.07, "gold")
+
+    def ribs(self, x, y, z, curve, count, radius, surface):
+        """The ribs of a dome, along its curve of (radius, height) pairs."""
+        for k in range(count):
+            points = [on_circle(out, k * math.tau / count, z + up, x, y) for out, up in curve]
+            for start, end in zip(points, points[1:]):
+                self.pole(start, end, radius, surface, sides=5)
 
     def rotunda(self, x, y, r, z=0.05, h=1.0, wall="white", windows=True, surface="copper", dome_height=0.72):
         """A round hall; `h` is the height of its wall, `dome_height` that of the dome as a share of its radius."""

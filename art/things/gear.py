@@ -162,9 +162,7 @@ def horn(model):
     for k in range(23):
         angle = math.radians(-60 - k * 13)
         tube.append((0.50 * math.cos(angle), 0, 0.50 * math.sin(angle)))
-    for k, (start, end) in enumerate(zip(tube, tube[1:])):
-        model.pole(start, end, 0.024 + 0.0022 * k, "brass")
-        model.ball(*end, 0.0245 + 0.0022 * k, "brass", shade=0.5)
+    model.curve(tube, (0.024, 0.070), "brass")
     x, _, z = tube[-1]  # where the bell begins
     with model.rotated(128, "Y", (x, 0, z)):
         bell = [(0.070, 0), (0.078, 0.10), (0.105, 0.18), (0.165, 0.25), (0.215, 0.275), (0.205, 0.28), (0.10, 0.20)]
