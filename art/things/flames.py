@@ -2,9 +2,10 @@
 import sys
 from pathlib import Path
 
-sys.path.append(str(Path(__file__).parent / "../kit"))
+sys.path += [str(Path(__file__).parent / folder) for folder in ("../kit", "../city")]
 import numpy as np
-from pictures import channels, write_png
+from ground import colour, develop
+from pictures import write_png
 
 SIDE = 256  # of the picture, in pixels
 # Heat from 0 to 1 and its colour
@@ -50,16 +51,10 @@ def flame(size):
     # Five steps of heat with soft edges look like tongues within the fire
     layer = np.floor(glow * 5) / 5
     glow = 0.55 * glow + 0.45 * (layer + np.clip((glow - layer) * 5 * 1.6, 0, 1) / 5)
-    stops = np.array([stop for stop, _ in HEAT])
-    colours = np.array([channels(colour) for _, colour in HEAT], float)
-    picture = np.stack(
-        [np.interp(glow, stops, colours[:, i]) for i in range(3)] + [np.clip(heat / 0.05, 0, 1) * 255], 2
-    )
-    # While the size is reduced, colours are multiplied by their opacity: clear pixels don't tint the rim
-    picture[..., :3] *= picture[..., 3:] / 255
-    picture = picture.reshape(SIDE, fine, SIDE, fine, 4).mean((1, 3))
-    picture[..., :3] /= np.maximum(picture[..., 3:] / 255, 1e-3)
-    return np.clip(picture + 0.5, 0, 255).astype(np.uint8)
+    stops = [stop for stop, _ in HEAT]
+    colours = np.array([colour(shade) for _, shade in HEAT])
+    picture = np.stack([np.interp(glow, stops, channel) for channel in colours.T], 2)
+    return develop(picture, heat / 0.05, cut=False, fine=fine)
 
 
 if __name__ == "__main__":
