@@ -22,11 +22,11 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/BattleCosts.h"
-#include "model/rules/Belongings.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Legions.h"
@@ -524,15 +524,9 @@ std::string ClientBattles::explainError(ErrorCodes code, CircleKind attackedCirc
         return Loc::Battles::key_CityStrikesBack();
     // No battle begins in the last minute before an eviction, or before the legion has to leave a sacred space. The
     // server has the same code for a legion that was attacked a moment ago.
-    const ClientUserData& user = m_client.user;
     const DateTime soon = m_client.serverClock.getCurrentSystemTime() + 2min;  // the clocks may differ a little
-    const auto isEvictedSoon = [soon](const PlayerCityData& suburb) {
-        return hasEvictionNotice(suburb) && suburb.evictionNoticeTime <= soon;
-    };
-    const bool hasToLeave =
-        std::ranges::any_of(user.cityData, isEvictedSoon) ||
-        (ShardIdentifier::isSacredSpaceShard(m_target.thisShardID) && user.sacredSpaceExpiryDate <= soon);
-    if (code == ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE && hasToLeave)
+    if (code == ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE &&
+        hasToLeave(m_client.user, m_target.thisShardID, soon))
         return Loc::Battles::key_TooLateForBattle();
     // The result of an earlier battle was requested, and the player has fought another one on another machine since.
     if (code == ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED && !m_client.scenes.IsInBattleScene())

@@ -1,6 +1,7 @@
 #include "model/empire/SacredSpaces.h"
 
 #include "base/Find.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -40,6 +41,16 @@ ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t 
     if (isInSacredSpace(player) || now < nextSacredSpaceVisit(player))
         return ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON;
     return findFreeLane(places, shardID) < 0 ? ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE : kAccepted;
+}
+
+bool hasToLeave(const Player& player, int64_t shardID, DateTime soon)
+{
+    const bool isInSacredSpace =
+        ShardIdentifier::isSacredSpaceShard(shardID) && player.sacredSpaceExpiryDate != DateTime();
+    if (isInSacredSpace && player.sacredSpaceExpiryDate <= soon) return true;
+    return std::ranges::any_of(player.cityData, [soon](const PlayerCityData& suburb) {
+        return hasEvictionNotice(suburb) && suburb.evictionNoticeTime <= soon;
+    });
 }
 
 std::chrono::hours timeInSacredSpace(int provinceLevel)

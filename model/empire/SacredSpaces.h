@@ -23,5 +23,9 @@ bool isInSacredSpace(const Player& player);
 ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now);
 DateTime nextSacredSpaceVisit(const Player& player);
 
+/// Returns whether the player will have been evicted by then, or the legion in a sacred space led out. A battle
+/// postpones this, so no new battle may begin: the player could stay for ever.
+bool hasToLeave(const Player& player, int64_t shardID, DateTime soon);
+
 /// How long a legion can stay.
 std::chrono::hours timeInSacredSpace(int provinceLevel);

@@ -5,6 +5,7 @@
 #include "battle/forts/FortArmy.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
@@ -20,13 +21,11 @@
 #include "model/rules/TutorialStages.h"
 #include "world/accounts/Secrets.h"
 #include "world/empire/Territory.h"
-#include "world/homes/Evictions.h"
 #include "world/politics/Merits.h"
 #include "world/politics/Rankings.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Defender.h"
 #include "world/war/Legions.h"
-#include "world/war/SacredSpaces.h"
 
 #include <algorithm>
 
@@ -89,19 +88,11 @@ ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::uni
     return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
 }
 
-/// Returns whether the player is about to be evicted, or the legion to be led out of a sacred space. A battle postpones
-/// this, so no new battle may begin: the player could stay for ever.
-bool hasToLeave(const Attack& attack)
-{
-    const DateTime soon = attack.world.now() + kTimeToFinish;
-    const bool isInSacredSpace = ShardIdentifier::isSacredSpaceShard(attack.shardID);
-    return nextEviction(attack.attacker) <= soon || (isInSacredSpace && nextSacredSpaceEnd(attack.attacker) <= soon);
-}
-
 /// Finds both sides of an attack, or returns why it isn't possible.
 ErrorCodes findSides(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
-    if (hasToLeave(attack)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
+    if (hasToLeave(attack.attacker, attack.shardID, attack.world.now() + kTimeToFinish))
+        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     attackers.research = getAttackerResearchesFromResearchList(attack.attacker.researches);
     const bool isWatch = attack.legionID == kCityWatchLegionID;
     if (const ErrorCodes refusal = isWatch ? prepareWatch(attack, attackers) : prepareLegion(attack, attackers);
