@@ -27,8 +27,7 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
         const bool isOwnAlliance = request.ID == alliances.allianceOf(player.userID)->AllianceID;
         return isOwnAlliance ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     }
-    // A reply to all recipients of a mail also goes to its sender.
-    constexpr size_t kMaxRecipients = GameSettings::MAX_GROUP_MAIL_RECIPIENTS + 1;
+    constexpr size_t kMaxRecipients = GameSettings::MAX_GROUP_MAIL_RECIPIENTS;
     const size_t numRecipients = elementsOf(request.recipients).size();
     return numRecipients > 0 && numRecipients <= kMaxRecipients ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 }

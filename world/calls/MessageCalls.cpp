@@ -88,8 +88,6 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
     const auto readers = recipientsOf(world, sender, request);
     if (!readers || readers->empty()) return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
     const bool namesReaders = request.messageType == MailType::Normal;  // others go to an alliance or a house
-    if (namesReaders && readers->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
-        return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 
     MailItem letter{.parentMailID = request.parentMailID,
                     .senderUserID = sender.userID,
