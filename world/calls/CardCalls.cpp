@@ -72,7 +72,7 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     auto account = world.worlds.accountOf(request.token);
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
-    if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);
+    if (!card) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);
     if (countOf(account->goods.cards, toInt(request.cardType)) < 1)
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
     // A prestige boost applies to the player's own houses, also during a visit elsewhere. A newcomer may look at a city
