@@ -114,9 +114,7 @@ void inhabit(World& world, int64_t cityShardID)
 {
     for (int resident = 0; resident < kResidentsOfACity; ++resident) {
         const City* city = world.cities.read(cityShardID);
-        // A forum's ID is the number of its plot.
-        const bool isTaken = city && city->shard.findBuilding(plotOf(resident));
-        if (!isTaken) addResident(world, cityShardID, plotOf(resident));
+        if (!city || isFreePlot(city->shard, plotOf(resident))) addResident(world, cityShardID, plotOf(resident));
     }
     if (!world.cities.isFounded(cityShardID)) world.places.at(cityShardID).cityLevel = levelOfUnopenedCity(world);
 }

@@ -9,6 +9,7 @@
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
+#include "world/maker/CityMaker.h"
 #include "world/players/Guide.h"
 #include "world/war/Battles.h"
 #include "world/war/Legions.h"
@@ -42,7 +43,7 @@ ErrorCodes checkPlotForNewcomer(World& mainWorld, int64_t cityShardID, int forum
     const int plot = plotOfForumSlot(cityShardID, forumSlot);
     const auto occupants = mainWorld.places.occupantsFor(kNewcomer, cityShardID, mainWorld.now());
     const bool isTaken =
-        plot < 1 || city->shard.findBuilding(plot) || contains(occupants, forumSlot, &ShardOccupancyData::forumSlot);
+        !isFreePlot(city->shard, plot) || contains(occupants, forumSlot, &ShardOccupancyData::forumSlot);
     return isTaken ? ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY : kAccepted;
 }
 
