@@ -191,8 +191,7 @@ std::vector<Building> Ground::findObstacles(buildingTypes type, int movedBuildin
 
 std::optional<IPoint> Ground::findScrub() const
 {
-    const auto scrub =
-        allWhere(m_tiles, [&](IPoint tile) { return m_player.city().tile(tile).type() == logicType::Scrub; });
+    const auto scrub = scrubOf(m_player.city(), m_player.number());
     const IPoint* nearest =
         findNearest(scrub, INT_MAX, [&](IPoint tile) { return distanceSquared(tile, m_houseCentre); });
     return nearest ? std::optional(*nearest) : std::nullopt;

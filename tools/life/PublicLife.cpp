@@ -81,7 +81,6 @@ void PublicLife::winPlaces()
         if (citizen.imperialPoints() < citizen.imperialPointsCap * 0.8) return;
         for (const int64_t place : listFreePlaces(world, home)) {
             if (!canClaimFrom(world.places, world.map, home, place) ||
-                isLockedByStronghold(world.places, world.map, place) ||
                 countMissingPoints(world.places.stateOf(place), home) > citizen.imperialPoints())
                 continue;
             m_player.call(LeaveCity::orderTo(legion.currentShardEntityID));
