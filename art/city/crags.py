@@ -88,8 +88,11 @@ def tor(model, size, h):
             angle = (k + 0.5 * (layer % 2) + model.random.uniform(-0.22, 0.22)) * math.tau / count
             distance = layer_radius - r * 0.55 + model.random.uniform(-0.05, 0.05) * size
             boulder_radius = r * model.random.uniform(0.78, 1.2)
+            x, y, boulder_z = on_circle(distance, angle, z + boulder_radius * 0.30)
             model.ball(
-                *on_circle(distance, angle, z + boulder_radius * 0.30),
+                x,
+                y,
+                boulder_z,
                 boulder_radius,
                 "cliff",
                 flat=model.random.uniform(0.78, 1.05),
