@@ -4,7 +4,7 @@ Directions are the screen's: N is the top corner of the plot, E the right one.  
 and W and along NE and NW, and its warehouse at S."""
 import math
 from book import family, same, sprite
-from geometry import around
+from geometry import around, ring_faces
 
 CORNERS = {"N": (-1, 1), "E": (1, 1), "S": (1, -1), "W": (-1, -1)}
 SIDES = {"NE": (0, 1), "NW": (-1, 0), "SE": (1, 0), "SW": (0, -1)}
@@ -195,9 +195,8 @@ def cover(model, w, d, h, surface, number):
                 r *= 1 + 0.025 * math.sin(i * 2.9 + number)  # the hem falls in folds
             ring.append(((w / 2 - inset) * x * r, (d / 2 - inset) * y * r, z + 0.012 * math.sin(i * 1.7 + k)))
         rings.append(ring)
-    faces = [(i, (i + 1) % sides, sides + (i + 1) % sides, sides + i) for i in range(sides)]
     for lower, upper in zip(rings, rings[1:]):
-        model.mesh(surface, lower + upper, faces, shade=0.5, smooth=True)
+        model.mesh(surface, lower + upper, ring_faces(sides), shade=0.5, smooth=True)
     model.mesh(surface, rings[-1], [tuple(range(sides))], shade=0.5)
 
 

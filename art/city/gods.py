@@ -2,7 +2,7 @@
 import math
 import numpy as np
 import kit, people
-from geometry import GOLDEN_ANGLE, around, on_circle
+from geometry import GOLDEN_ANGLE, around, on_circle, ring_faces
 from mathutils import Vector
 from pictures import write_png
 from sheet import Sheet, View
@@ -46,12 +46,7 @@ class God(Person):
                 angle = side * math.tau / sides
                 folded = r * (1 + loose * math.cos(angle * folds + z * 2))
                 points.append((folded * math.cos(angle), folded * 0.86 * math.sin(angle), z))
-        faces = [
-            (ring + k, ring + (k + 1) % sides, ring + sides + (k + 1) % sides, ring + sides + k)
-            for ring in range(0, (len(outline) - 1) * sides, sides)
-            for k in range(sides)
-        ]
-        self.mesh(surface, points, faces, shade=0.55, smooth=True)
+        self.mesh(surface, points, ring_faces(sides, len(outline)), shade=0.55, smooth=True)
 
     def face(self, hair, beard=None, long=False):
         """Neck, head, hair and perhaps a beard; long hair falls on the neck."""

@@ -21,6 +21,15 @@ def on_circle(r, angle, z, x=0, y=0):
     return x + r * math.cos(angle), y + r * math.sin(angle), z
 
 
+def ring_faces(sides, rings=2):
+    """The faces between rings of `sides` points each, by the points' numbers."""
+    return [
+        (ring + k, ring + (k + 1) % sides, ring + sides + (k + 1) % sides, ring + sides + k)
+        for ring in range(0, (rings - 1) * sides, sides)
+        for k in range(sides)
+    ]
+
+
 def around(count, r, x=0, y=0, start=0):
     """`count` points (x, y) on a circle round that point, the first at the angle `start`."""
     angles = [k * math.tau / count + start for k in range(count)]

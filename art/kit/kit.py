@@ -21,7 +21,7 @@ from contextlib import contextmanager
 import numpy as np
 from mathutils import Matrix, Vector, noise
 from buildings import Buildings
-from geometry import SUN, on_circle
+from geometry import SUN, on_circle, ring_faces
 from outdoors import Outdoors
 from pictures import to_bytes
 from surfaces import SURFACES, linear, material_of  # SURFACES and linear for the other folders
@@ -414,12 +414,7 @@ class Sprite(Buildings, Outdoors):
     def turned(self, x, y, z, outline, surface, sides=14, shade=None):
         """A round body from (radius, height) pairs, as from a potter's wheel."""
         points = [on_circle(r, k * math.tau / sides, z + h, x, y) for r, h in outline for k in range(sides)]
-        faces = [
-            (i * sides + k, i * sides + (k + 1) % sides, (i + 1) * sides + (k + 1) % sides, (i + 1) * sides + k)
-            for i in range(len(outline) - 1)
-            for k in range(sides)
-        ]
-        self.mesh(surface, points, faces, shade, smooth=True)
+        self.mesh(surface, points, ring_faces(sides, len(outline)), shade, smooth=True)
         self.mesh(surface, points[-sides:], [tuple(range(sides))], shade)
 
     def pole(self, start, end, radius, surface, sides=6):
@@ -430,8 +425,7 @@ class Sprite(Buildings, Outdoors):
         self.mesh(
             surface,
             [start + p for p in ring] + [end + p for p in ring],
-            [(k, (k + 1) % sides, sides + (k + 1) % sides, sides + k) for k in range(sides)]
-            + [tuple(range(sides, 2 * sides))],
+            ring_faces(sides) + [tuple(range(sides, 2 * sides))],
         )
 
     def posts(self, xs, ys, z, top, radius, surface, sides=6):
@@ -466,8 +460,7 @@ class Sprite(Buildings, Outdoors):
         self.mesh(
             surface,
             [(x, y, z) for x, y in rim] + [(x * 0.985, y * 0.985, z + rise) for x, y in rim],
-            [(k, (k + 1) % steps, steps + (k + 1) % steps, steps + k) for k in range(steps)]
-            + [tuple(range(steps, 2 * steps))],
+            ring_faces(steps) + [tuple(range(steps, 2 * steps))],
             shade,
         )
 

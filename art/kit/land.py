@@ -1,6 +1,6 @@
 """Parts for open country: crags, blocks, heaps, huts, palisades, vaulted walls. Measures are explained in kit.py."""
 import math
-from geometry import HEAP_ANGLE, around, between, on_circle
+from geometry import HEAP_ANGLE, around, between, on_circle, ring_faces
 from kit import Sprite
 from mathutils import Vector, noise
 
@@ -99,12 +99,8 @@ class Land:
                     uneven = self.random.uniform(-0.02, 0.02)
                     points.append((px, sy * d / 2 * wide, h * share + uneven if share else 0))
             sides = len(plan)
-            faces = [
-                (k * sides + i, k * sides + (i + 1) % sides, (k + 1) * sides + (i + 1) % sides, (k + 1) * sides + i)
-                for k in range(len(rings) - 1)
-                for i in range(sides)
-            ]
-            self.mesh(surface, points, faces + [tuple(range(len(points) - sides, len(points)))])
+            top = tuple(range(len(points) - sides, len(points)))
+            self.mesh(surface, points, ring_faces(sides, len(rings)) + [top])
 
     def vault(self, length, depth, h, openings, surface="ashlar", z=0, ring="marble"):
         """A wall along x with round-headed openings right through it: (centre, width, height of the crown) each."""
@@ -173,8 +169,7 @@ class Land:
         self.mesh(
             surface,
             [(px, py, z) for px, py in rim] + [(x + (px - x) * 0.96, y + (py - y) * 0.96, z + rise) for px, py in rim],
-            [(k, (k + 1) % count, count + (k + 1) % count, count + k) for k in range(count)]
-            + [tuple(range(count, 2 * count))],
+            ring_faces(count) + [tuple(range(count, 2 * count))],
             shade=0.5,
         )
 

@@ -1,6 +1,6 @@
 """The goods of the empire that aren't eaten (see food.py), as cards, studies, reports and rewards show them."""
 import math
-from geometry import HEAP_ANGLE, on_circle
+from geometry import HEAP_ANGLE, on_circle, ring_faces
 from parts import hoop, jar, leaf
 from still import thing
 
@@ -39,9 +39,8 @@ def garment(model, outline, surface, trim, stripes, sash, sash_height):
         whole = outline + [(-x, z) for x, z in reversed(outline)]
         count = len(whole)
         front = tuple(range(count))[::-1]
-        rim = [(k, (k + 1) % count, count + (k + 1) % count, count + k) for k in range(count)]
         points = [(x, -depth, z) for x, z in whole] + [(x, depth, z) for x, z in whole]
-        model.mesh(surface, points, [front] + rim, shade=0.5)
+        model.mesh(surface, points, [front] + ring_faces(count), shade=0.5)
         for x, lean in ((-0.12, -0.05), (0.05, 0.03), (0.20, 0.09)):  # folds
             model.curve([(x, -depth, hem + 0.42), (x + lean, -depth - 0.004, hem + 0.04)], (0.006, 0.022), surface)
         for (start_x, start_z), (end_x, end_z) in stripes:

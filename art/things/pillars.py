@@ -5,7 +5,7 @@ A part is 112 units of the screen wide; the base is 24 to 54 high, the shaft 60 
 import math
 import numpy as np
 from mathutils import Vector
-from geometry import around
+from geometry import around, ring_faces
 from gods import God
 from kit import SURFACES
 from pictures import write_png
@@ -53,7 +53,7 @@ class Column(God):
         self.mesh(
             "column",
             [(x, y, z) for z in (low, high) for x, y in points],
-            [(k, (k + 1) % sides, sides + (k + 1) % sides, sides + k) for k in range(sides)],
+            ring_faces(sides),
             shade=0.5,
             smooth=True,
         )
