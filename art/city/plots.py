@@ -189,7 +189,7 @@ def _fish(model):
         model.ball(x, 0.42, 0.36, 0.045, ("silver", "leadrock")[k % 2], flat=2.1)
         model.mesh("leadrock", [(x, 0.42, 0.30), (x - 0.045, 0.40, 0.20), (x + 0.045, 0.40, 0.20)], [(0, 1, 2)])
     model.turned(0.50, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], "reed", sides=12)
-    model.pile(0.50, -0.42, 0.09, "silver", count=8, size=0.05, z=0.1)
+    model.heap(0.50, -0.42, 0.09, "silver", count=8, bit=0.05, z=0.1)
 
 
 def _cakes(model):
@@ -211,8 +211,8 @@ def _vegetables(model):
     """A bed, and the harvest before it."""
     model.field(-0.05, 0.1, 0.95, 0.7, "leaf", rows=4)
     model.turned(0.35, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], "reed", sides=12)
-    model.pile(0.35, -0.42, 0.09, "leaf", count=8, size=0.05, z=0.1)
-    model.pile(0.05, -0.42, 0.09, "orange", count=8, size=0.045)
+    model.heap(0.35, -0.42, 0.09, "leaf", count=8, bit=0.05, z=0.1)
+    model.heap(0.05, -0.42, 0.09, "orange", count=8, bit=0.045)
 
 
 def _pots(model):
@@ -229,7 +229,7 @@ def _cloth(*colours):
         model.rail(0, 0.22, 1.0, colours, 0.46, 0.30)
         model.rail(0.05, -0.22, 0.9, colours[::-1], 0.42, 0.26)
         model.turned(0.5, -0.45, 0.02, [(0.12, 0), (0.15, 0.13)], "reed", sides=12)
-        model.pile(0.5, -0.45, 0.09, colours[0], count=6, size=0.06, z=0.1)
+        model.heap(0.5, -0.45, 0.09, colours[0], count=6, bit=0.06, z=0.1)
 
     return draw
 
@@ -279,7 +279,7 @@ def _lemons(model):
     for k in range(16):
         model.ball(*on_circle(0.36, k * HEAP_ANGLE, 0.50 + (k % 6) * 0.085, -0.05, 0.2), 0.045, "lemon")
     model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], "reed", sides=12)
-    model.pile(0.35, -0.3, 0.10, "lemon", count=10, size=0.05, z=0.1)
+    model.heap(0.35, -0.3, 0.10, "lemon", count=10, bit=0.05, z=0.1)
 
 
 def _bread(model):
@@ -342,8 +342,8 @@ def _mosaics(model):
             ring = int(max(abs(column - 4), abs(row - 3.5)))
             colour = ("gold", "crimson", "canvas", "blue", "glass")[ring]
             model.box(-0.4 + column * 0.1, -0.35 + row * 0.1, 0.04, 0.09, 0.09, 0.015, colour)
-    model.pile(0.58, -0.48, 0.08, "blue", count=8, size=0.03)
-    model.pile(0.40, -0.54, 0.07, "crimson", count=8, size=0.03)
+    model.heap(0.58, -0.48, 0.08, "blue", count=8, bit=0.03)
+    model.heap(0.40, -0.54, 0.07, "crimson", count=8, bit=0.03)
 
 
 def _plumbing(model):
@@ -389,7 +389,7 @@ def _jewels(model):
     model.box(0, 0.12, 0.02, 0.5, 0.32, 0.2, "wood")
     model.box(0, 0.12, 0.20, 0.44, 0.26, 0.03, "gold")
     model.box(0, 0.30, 0.20, 0.5, 0.05, 0.24, "wood")
-    model.pile(0, 0.12, 0.16, "gold", count=14, size=0.045, z=0.2)
+    model.heap(0, 0.12, 0.16, "gold", count=14, bit=0.045, z=0.2)
     for k, colour in enumerate(("crimson", "blue", "glass", "crimson", "plum")):
         model.ball(-0.14 + k * 0.07, 0.06, 0.30, 0.035, colour, smooth=False)
     top = model.trestle(0.0, -0.34, 0.7, 0.22, 0.14)
@@ -475,8 +475,8 @@ def _exotic_animals(model):
 def _amber(model):
     for x, y, r in ((-0.25, 0.15, 0.2), (0.2, 0.2, 0.16), (0.05, -0.2, 0.15)):
         model.lode(x, y, r, "soil", "amber", share=0.2)
-    model.pile(0.35, -0.25, 0.12, "amber", count=12, size=0.055)
-    model.pile(-0.3, -0.3, 0.09, "amber", count=8, size=0.05)
+    model.heap(0.35, -0.25, 0.12, "amber", count=12, bit=0.055)
+    model.heap(-0.3, -0.3, 0.09, "amber", count=8, bit=0.05)
 
 
 def _oil(model):

@@ -43,7 +43,7 @@ def huts(model, step, cloth):
     model.log((0.45, -1.1, 0.07), (1.0, -1.0, 0.07), 0.06)
     model.log((0.5, -1.22, 0.07), (1.05, -1.12, 0.07), 0.06)
     if step == 1:
-        model.pile(-0.8, -0.8, 0.12, "bark", count=8, size=0.05)
+        model.heap(-0.8, -0.8, 0.12, "bark", count=8, bit=0.05)
     else:
         model.animal(-0.75, -0.85, "soil", size=0.9, turn=30)
     model.tree(-1.1, 1.1, 1.0)
@@ -148,7 +148,7 @@ def walled_yard(model, stage, step, cloth):
             model.round_hut(0.92, -0.72, 0.25, h=0.28)
         else:
             model.animal(0.75, -0.85, "soil", size=1.1, turn=160)
-            model.pile(1.0, -0.95, 0.12, "bark", count=8, size=0.05)
+            model.heap(1.0, -0.95, 0.12, "bark", count=8, bit=0.05)
     model.totem(0.50, -1.0, 0.70 + 0.05 * stage, cloth)
 
 
@@ -268,7 +268,7 @@ def treasure(model, rank):
     for x, y, r in heaps[: 1 + rank]:
         outline = [(r * 1.2, 0), (r * 0.8, r * 0.35), (r * 0.3, r * 0.62), (0.01, r * 0.68)]
         model.turned(x, y, 0.02, outline, "gold", sides=16, shade=0.5)
-        model.pile(x, y, r, "gold", count=22, size=0.045, z=0.04)
+        model.heap(x, y, r, "gold", count=22, bit=0.045, z=0.04)
     chests = ((-0.82, -0.55, -15), (0.98, -0.45, 20))
     for x, y, turn in chests[:rank]:
         with model.at(x, y, 0.02, turn):

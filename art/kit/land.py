@@ -1,6 +1,6 @@
 """Parts for open country: crags, blocks, heaps, huts, palisades, vaulted walls. Measures are explained in kit.py."""
 import math
-from geometry import HEAP_ANGLE, around, between, on_circle, ring_faces
+from geometry import around, between, on_circle, ring_faces
 from kit import Sprite
 from mathutils import Vector, noise
 
@@ -391,13 +391,3 @@ class Land:
         for k, cloth in enumerate(cloths):
             left = x - w / 2 + (k + 0.1) * wide
             self.box(left + wide * 0.4, y, z + h - drop, wide * 0.8, 0.03, drop + 0.015, cloth)
-
-    def pile(self, x, y, r, surface, count=14, size=0.05, z=0.02):
-        """Small round things piled up."""
-        for k in range(count):
-            share = 1 - k / count
-            self.ball(
-                *on_circle(r * share**0.5, k * HEAP_ANGLE, z + size * 0.6 + (1 - share) * r * 0.7, x, y),
-                size * self.random.uniform(0.85, 1.15),
-                surface,
-            )
