@@ -87,7 +87,7 @@ class Chart:
         else:
             self.draw_capitals()
         for sea in table("seas.tsv"):
-            font = ImageFont.truetype(SLANTED, round((3.2 + 3.2 * int(sea["size"])) * self.pixels))
+            font = ImageFont.truetype(SLANTED, round(int(sea["height"]) * self.pixels))
             position = self.position(int(sea["x"]), int(sea["y"]))
             self.pen.text(position, sea["name"].upper(), font=font, fill="#c9ebe6", anchor="mm")
 

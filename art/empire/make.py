@@ -302,7 +302,7 @@ def write_waters(courses, wild, zones, land):
     )
     write_table(
         "seas.tsv",
-        "name x y size",
+        "name x y height",
         [(name, *label_sea(name, project(*points[0]), land)) for name, points in read_lines("sea")],
     )
     write_table(

@@ -90,10 +90,10 @@ def label_at_sea(rings, text, land):
 
 
 def label_sea(text, middle, land):
-    """The largest size at which a sea's name is clear of the land near its given place: x, y, size."""
+    """The largest size at which a sea's name is clear of the land near its given place: x, y, height of the letters."""
     x, y = middle
     for size in range(7, 0, -1):
-        em = 3.2 + 3.2 * size  # as the map draws the names of seas
+        em = 3.2 + 3.2 * size  # with some room around the letters
         length, height = em * 1.25 * 0.7 * len(text), em * 1.6
         spots = [(math.hypot(dx, dy), x + dx, y + dy) for dx in range(-48, 49, 6) for dy in range(-36, 37, 6)]
         free = [
@@ -103,5 +103,5 @@ def label_sea(text, middle, land):
         ]
         if free:
             _, px, py = min(free)
-            return round(px), round(py), size
-    return round(x), round(y), 1
+            return round(px), round(py), 6 + 3 * size
+    return round(x), round(y), 9

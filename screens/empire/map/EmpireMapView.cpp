@@ -36,7 +36,7 @@ Lettering::Curve archOf(int curve, double height)
 constexpr double kLetterWidth = 0.7;  // average width of a capital letter with its gap
 constexpr double kFontHeight = 0.92;
 
-RULE_ROW(Sea, (std::string, name), (double, x), (double, y), (double, size))
+RULE_ROW(Sea, (std::string, name), (double, x), (double, y), (double, height))  // of the letters
 const RuleTable<Sea> kSeas("empire/seas");
 
 }
@@ -88,10 +88,8 @@ void EmpireMapView::layNames(const MapDefinition& map, bool isForNewcomers)
 
     constexpr int kNotTurned = 0;
     constexpr int kSlightArch = 2;
-    for (const auto& [name, x, y, size] : kSeas.rows()) {
-        const double height = 6 + 3 * size;  // of the letters, in map units
+    for (const auto& [name, x, y, height] : kSeas.rows())
         write(m_seaLetters, m_seaNames, name, {x, y}, kNotTurned, height, kSlightArch);
-    }
 }
 
 double EmpireMapView::heightInMapUnits() const { return camera().screen().height() / camera().pose().zoom; }
