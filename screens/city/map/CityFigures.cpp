@@ -149,14 +149,12 @@ void CityFigures::updateVehicle(Shown& shown)
         }
     }
     if (isShip) return;
-    const bool isUp = figure.direction == Dircs::North || figure.direction == Dircs::West;
-    // The pictures show a donkey that walks to the top right or bottom right; mirrored, it walks to the left.
-    const QString name = QString("ServiceWalker_Donkey_") + (isUp ? "TR_" : "BR_");
+    const QString name = QString("ServiceWalker_Donkey_") + (walksUp(figure.direction) ? "TR_" : "BR_");
     const auto frames = things.sheets.frames("Walkers", name);
     constexpr double kFramesPerSecond = 9;
     if (figure.isMoving && !frames.empty()) shown.vehicle.play(frames, kFramesPerSecond);
     else shown.vehicle.show(things.sheets.find("Walkers", name + '0'));
-    shown.vehicle.setMirrored(figure.direction == Dircs::South || figure.direction == Dircs::West);
+    shown.vehicle.setMirrored(walksLeft(figure.direction));
 }
 
 /// Returns whether a bridge is within three tiles of a ship. Ships are longer than a tile.

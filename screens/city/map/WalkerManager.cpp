@@ -158,10 +158,9 @@ void WalkerManager::chooseTurn(Walker& walker, bool canGoForwards)
 void WalkerManager::face(Walker& walker)
 {
     walker.direction = turned(walker.direction, walker.turn);
-    const bool isUp = walker.direction == Dircs::North || walker.direction == Dircs::West;
     const float framesPerSecond = std::clamp(10.0f - walker.moveSpeed, 1.0f, 10.0f);  // moveSpeed: seconds per tile
-    walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, framesPerSecond);
-    walker.sprite.setMirrored(walker.direction == Dircs::South || walker.direction == Dircs::West);
+    walker.sprite.play(walksUp(walker.direction) ? walker.clips->up : walker.clips->down, framesPerSecond);
+    walker.sprite.setMirrored(walksLeft(walker.direction));
 }
 
 void WalkerManager::step(Walker& walker)

@@ -9,6 +9,10 @@
 
 class Shard;
 
+/// Pictures show walkers on their way to the top right or bottom right. Mirrored, they walk to the left.
+constexpr bool walksUp(Dircs direction) { return direction == Dircs::North || direction == Dircs::West; }
+constexpr bool walksLeft(Dircs direction) { return direction == Dircs::South || direction == Dircs::West; }
+
 /// The people who come out of buildings, walk the roads for a minute and vanish. They are decoration only, so they use
 /// neither the server's random numbers nor its clock.
 class WalkerManager {
