@@ -8,7 +8,6 @@
 #include "model/city/Threats.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
 #include <cmath>
@@ -93,7 +92,6 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     if (request.buildingType != type) return ERROR_CODE_MOVEBUILDING__MISMATCHED_BUILDING_TYPE;
 
     if (change == Change::Cancel) {
-        if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
         if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
         // Houses that got a new place with this upgrade can't return, since the old place isn't recorded.
         if (isHouse(type) && needsNewPlace(getUpgradedType(type, -1)))
