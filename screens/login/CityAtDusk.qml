@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The background of the login and update screens. The class sets the picture.
+// The background of the login and update screens.
 Rectangle {
     id: city
 
@@ -11,7 +11,7 @@ Rectangle {
     color: Style.dusk
     Image {
         id: picture
-        objectName: "imgBackground"
+        source: "../../assets/LoginBackgrounds/dusk.jpg"
         anchors.fill: parent
         fillMode: Image.PreserveAspectCrop
         cache: false  // frees 30 MB for the city

@@ -6,7 +6,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
-#include "engine/AssetFile.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
@@ -30,7 +29,6 @@
 
 #include <QQuickWindow>
 #include <QTimer>
-#include <QUrl>
 
 using namespace Loc::General;
 
@@ -51,7 +49,6 @@ constexpr std::pair<const char*, const char*> kEntries[] = {{"form/inpName", "te
 
 void PnlLogin::Init()
 {
-    Item(root, "imgBackground").set("source", QUrl::fromLocalFile(engine::assetFile("LoginBackgrounds/dusk.jpg")));
     Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
     Label(root, "txtVersion").setText(fill(key_VersionNumber(), {client.accounts.clientVersion}));
     setLink("txtFAQs", key_FAQs(), [this] { ui::SupportServiceManager::OpenFAQs(canvas); });

@@ -2,7 +2,6 @@
 
 #include "base/Log.h"
 #include "client/Client.h"
-#include "engine/AssetFile.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
@@ -17,7 +16,6 @@
 #include <QFile>
 #include <QProcess>
 #include <QSaveFile>
-#include <QUrl>
 
 #include <algorithm>
 #include <fstream>
@@ -48,7 +46,6 @@ std::string md5OfFile(const std::string& path)
 void UpdateOperator::Init(Action openGame)
 {
     m_openGame = std::move(openGame);
-    Item(root, "imgBackground").set("source", QUrl::fromLocalFile(engine::assetFile("LoginBackgrounds/dusk.jpg")));
     m_status.setText(key_CheckingForUpdates());
     m_play.setText(key_PlayThisVersion() + " (" + client.accounts.clientVersion + ")");
     m_play.onClick([this] { OpenGameScene(); });
