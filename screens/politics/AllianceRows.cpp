@@ -103,12 +103,13 @@ std::optional<CheckBoxCell> checkBoxOf(Client& client, const Alliance& alliance,
     return checkBox;
 }
 
-/// Empty if an alliance of this size can belong to a house.
-std::string explainMissingMembers(const Client& client, int numMembers)
+/// Empty if the alliance is large enough for a house.
+std::string explainMissingMembers(const Client& client, const Alliance& alliance)
 {
-    const int numNeeded = client.user.settings().AllianceMembersNeededToJoinHouse;
-    if (numMembers >= numNeeded) return {};
-    return withColon(key_AllianceMembersRequired(), outOf(numMembers, numNeeded));
+    const GameSettingsDataCore& settings = client.user.settings();
+    if (!isTooSmallForHouse(alliance, settings)) return {};
+    return withColon(key_AllianceMembersRequired(),
+                     outOf(alliance.NumMembers, settings.AllianceMembersNeededToJoinHouse));
 }
 
 }
@@ -251,10 +252,9 @@ std::vector<AllianceRow> houseApplicantRows(const Client& client, const Alliance
             return client.deeds.isOnItsWay<HouseMemberStatusChange>(
                 {.targetAllianceID = application.AllianceID, .status = answer});
         };
-        row.buttons =
-            applicationButtons(hasRoom ? explainMissingMembers(client, applicant->NumMembers) : key_AllianceFull(),
-                               isSent(AllianceHouseActions::SetHouseApplicationAccept),
-                               isSent(AllianceHouseActions::SetHouseApplicationReject));
+        row.buttons = applicationButtons(hasRoom ? explainMissingMembers(client, *applicant) : key_AllianceFull(),
+                                         isSent(AllianceHouseActions::SetHouseApplicationAccept),
+                                         isSent(AllianceHouseActions::SetHouseApplicationReject));
         row.until = application.ApplicationDate + kTimeToAnswerApplication;
     }
     return rows;
@@ -337,7 +337,7 @@ std::string explainHouseRefusal(const Client& client, ErrorCodes refusal)
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN:
         return fill(key_NextHouseMoveAvailableIn(), {timeUntil(ownAlliance->lastHouseMove + kTimeBetweenHouses,
                                                                client.serverClock.getCurrentSystemTime())});
-    case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS: return explainMissingMembers(client, ownAlliance->NumMembers);
+    case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS: return explainMissingMembers(client, *ownAlliance);
     case ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE: return key_AHouseApplicationIsAlreadyInProgress();
     default: return explainRefusal(refusal);
     }
