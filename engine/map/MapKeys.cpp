@@ -5,6 +5,7 @@
 #include <QKeyEvent>
 #include <QQuickWindow>
 
+#include <algorithm>
 #include <chrono>
 
 namespace engine {
@@ -48,15 +49,13 @@ bool MapKeys::eventFilter(QObject* receiver, QEvent* event)
         return false;
     }
     if (!canMoveMap() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
-    constexpr bool kNearer = true;
-    constexpr bool kFarther = false;
     switch (key->key()) {
-    case Qt::Key_Plus: zoomFully(kNearer); return true;
-    case Qt::Key_Minus: zoomFully(kFarther); return true;
+    case Qt::Key_Plus: m_canvas.moveCamera().zoomTo(m_canvas.camera().nearest); return true;
+    case Qt::Key_Minus: m_canvas.moveCamera().zoomTo(m_canvas.camera().farthest); return true;
     case Qt::Key_X:
-    case Qt::Key_R: zoomStep(kNearer); return true;
+    case Qt::Key_R: zoomStep(/*nearer=*/true); return true;
     case Qt::Key_Z:
-    case Qt::Key_F: zoomStep(kFarther); return true;
+    case Qt::Key_F: zoomStep(/*nearer=*/false); return true;
     default: break;
     }
     m_held.insert(key->key());
@@ -73,6 +72,16 @@ QPointF directionOf(const QSet<int>& heldKeys)
     const auto isHeld = [&](int arrow, int letter) { return heldKeys.contains(arrow) || heldKeys.contains(letter); };
     return QPointF(isHeld(Qt::Key_Right, Qt::Key_D) - isHeld(Qt::Key_Left, Qt::Key_A),
                    isHeld(Qt::Key_Up, Qt::Key_W) - isHeld(Qt::Key_Down, Qt::Key_S));
+}
+
+void MapKeys::zoomStep(bool nearer)
+{
+    constexpr double kTolerance = 1.01;  // skips a level that is already reached
+    const double now = m_canvas.camera().wanted().zoom;
+    std::vector<double> levels = zoomLevels();
+    std::erase_if(levels, [=](double level) { return nearer ? level <= now * kTolerance : level * kTolerance >= now; });
+    if (levels.empty()) return;
+    m_canvas.moveCamera().zoomTo(nearer ? std::ranges::min(levels) : std::ranges::max(levels));
 }
 
 void MapKeys::move()

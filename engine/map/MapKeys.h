@@ -7,6 +7,7 @@
 #include <QTimer>
 
 #include <functional>
+#include <vector>
 
 class QQuickItem;
 class QQuickWindow;
@@ -24,8 +25,8 @@ class MapKeys : public QObject {
 public:
     explicit MapKeys(MapCanvas& canvas);
 
-    std::function<void(bool nearer)> zoomStep = [](bool) {};
-    std::function<void(bool nearer)> zoomFully = [](bool) {};
+    /// Returns the zoom levels for the steps, in any order.
+    std::function<std::vector<double>()> zoomLevels = [] { return std::vector<double>(); };
 
 protected:
     bool eventFilter(QObject* receiver, QEvent* event) override;
@@ -33,6 +34,7 @@ protected:
 private:
     void watch(QQuickWindow* window);
     bool canMoveMap() const;
+    void zoomStep(bool nearer);
     void move();
 
     MapCanvas& m_canvas;

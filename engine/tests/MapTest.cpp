@@ -387,6 +387,27 @@ TEST_F(MapTest, aHeldKeyMovesTheMapOnAfterTheOppositeKey)
     EXPECT_TRUE(waitFor([&] { return camera.wanted().target.x() > x; }));
 }
 
+TEST_F(MapTest, keysZoomToTheNextLevelOrToTheLimits)
+{
+    Window window({800, 600});
+    MapCamera& camera = window.canvas.moveCamera();
+    camera.farthest = 0.5;
+    camera.nearest = 8;
+    auto* keys = new MapKeys(window.canvas);  // deleted with the canvas
+    keys->zoomLevels = [] { return std::vector{1.0, 4.0, 2.0}; };
+    ASSERT_TRUE(window.appears());
+    for (const auto& [key, zoom] : {std::pair(Qt::Key_Plus, 8.0),
+                                    {Qt::Key_Z, 4.0},
+                                    {Qt::Key_F, 2.0},
+                                    {Qt::Key_X, 4.0},
+                                    {Qt::Key_R, 4.0},
+                                    {Qt::Key_Minus, 0.5}}) {
+        QKeyEvent press(QEvent::KeyPress, key, Qt::NoModifier);
+        QCoreApplication::sendEvent(window.contentItem(), &press);
+        EXPECT_EQ(camera.wanted().zoom, zoom) << key;
+    }
+}
+
 TEST_F(MapTest, drawsPicturesUnchangedAtZoomOneAndLayersInOrder)
 {
     Window window({400, 400});

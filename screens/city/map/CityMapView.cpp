@@ -100,9 +100,9 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(ShardL
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
     connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
     auto* keys = new engine::MapKeys(*this);
-    keys->zoomFully = [this](bool in) { moveCamera().zoomTo(in ? camera().nearest : camera().farthest); };
-    keys->zoomStep = [this](bool nearer) {
-        moveCamera().zoomTo(camera().wanted().zoom * (nearer ? kZoomStep : 1 / kZoomStep));
+    keys->zoomLevels = [this] {
+        const double zoom = camera().wanted().zoom;
+        return std::vector{zoom * kZoomStep, zoom / kZoomStep};
     };
     connect(this, &MapCanvas::frame, this, [this](double seconds) {
         m_life.advance(seconds, camera().visiblePlane(), *m_air, *m_glints);

@@ -64,8 +64,7 @@ EmpireMapView::EmpireMapView(const MapDefinition& map, bool isForNewcomers, QQui
     layNames(map, isForNewcomers);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::updateLayers);
     auto* keys = new engine::MapKeys(*this);
-    keys->zoomFully = [this](bool nearer) { zoomTo(nearer ? kNearest : kFarthest); };
-    keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
+    keys->zoomLevels = [this] { return zoomLevels(); };
 }
 
 void EmpireMapView::layNames(const MapDefinition& map, bool isForNewcomers)
@@ -128,17 +127,12 @@ void EmpireMapView::zoomTo(double heightInMapUnits)
     moveCamera().glideTo(poseOf(camera().wanted().target, heightInMapUnits));
 }
 
-void EmpireMapView::zoomStep(bool nearer)
+std::vector<double> EmpireMapView::zoomLevels() const
 {
-    constexpr double kTolerance = 1.01;  // skips a step that is already reached
-    const double now = wantedHeight();
-    double next = nearer ? kNearest : kFarthest;
-    for (const auto& [name, value] : enumNames<eZoomDistancesForUser>().entries()) {
-        const double height = heightAt(eZoomDistances(value));
-        if (nearer && height * kTolerance < now) next = std::max(next, height);
-        if (!nearer && height > now * kTolerance) next = std::min(next, height);
-    }
-    zoomTo(next);
+    std::vector levels{camera().nearest, camera().farthest};
+    for (const auto& [name, value] : enumNames<eZoomDistancesForUser>().entries())
+        levels.push_back(height() / heightAt(eZoomDistances(value)));
+    return levels;
 }
 
 void EmpireMapView::jumpTo(QPointF position, double heightInMapUnits)

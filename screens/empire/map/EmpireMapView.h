@@ -37,7 +37,7 @@ private:
     void layNames(const MapDefinition& map, bool isForNewcomers);
     /// Called before each frame.
     void updateLayers();
-    void zoomStep(bool nearer);
+    std::vector<double> zoomLevels() const;
     engine::Pose poseOf(QPointF position, double heightInMapUnits) const;
 
     EmpireSprites m_sprites;

@@ -46,8 +46,7 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     connect(this, &MapCanvas::frame, this, &HallView::turnCircle);
     connect(this, &MapCanvas::cameraMoved, this, &HallView::fadeDetails);
     auto* keys = new engine::MapKeys(*this);
-    keys->zoomFully = [this](bool nearer) { moveCamera().zoomTo(nearer ? nearest() : farthest()); };
-    keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
+    keys->zoomLevels = [this] { return std::vector{farthest(), kMiddle * windowScale(), kNear * windowScale()}; };
     m_sealPolling.callOnTimeout(this, [this] {
         if (m_seals.takeFinishedDrawing()) {
             writeSeats();
@@ -83,17 +82,6 @@ void HallView::geometryChange(const QRectF& newArea, const QRectF& oldArea)
     // If the camera was zooming in, it continues.
     if (wanted.zoom > pose.zoom * kTolerance) camera.flyTo({wanted.target, wanted.zoom * growth});
     fadeDetails();
-}
-
-/// Zooms to the next of three levels: the whole hall, seats that a finger can tap, seals that can be read.
-void HallView::zoomStep(bool nearer)
-{
-    const double now = camera().wanted().zoom;
-    std::vector<double> levels{farthest(), kMiddle * windowScale(), kNear * windowScale()};
-    if (!nearer) std::ranges::reverse(levels);
-    const auto* next =
-        findWhere(levels, [&](double level) { return nearer ? level > now * kTolerance : level * kTolerance < now; });
-    if (next) moveCamera().zoomTo(*next);
 }
 
 void HallView::flyTo(const SenateNode& seat) { moveCamera().flyTo({placeOf(seat), kNear * windowScale()}); }

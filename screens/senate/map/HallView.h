@@ -81,7 +81,6 @@ private:
         engine::MapLayer* numbers;
     };
 
-    void zoomStep(bool nearer);
     /// Turns the circle towards the wanted angle, as far as it gets in this time.
     void turnCircle(double seconds);
     void writeLinks();
