@@ -5,7 +5,6 @@
 #include "client/Client.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "model/rules/Legions.h"
 #include "model/rules/Services.h"
 
 #include <algorithm>
@@ -15,10 +14,9 @@ using battle::Cell;
 
 std::optional<Store> FortRepairs::store() const
 {
-    const Shard* city = m_client.shards.playingShard();
-    if (const Legion* legion = m_plans.isLegion() ? findLegion(m_client.user, m_plans.id()) : nullptr)
-        return m_client.deeds.storeIn(legion->homeShard);
-    return city ? m_client.deeds.storeIn(city->ShardID) : std::nullopt;
+    return m_client.deeds.storeIn(m_plans.isLegion()
+                                      ? battle::RepairLegionFort::cityOfStore(m_client.user, {.legionID = m_plans.id()})
+                                      : m_client.game.PlayingShardID);
 }
 
 bool FortRepairs::canPay(int percent) const
