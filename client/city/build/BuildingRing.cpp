@@ -155,7 +155,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     const buildingTypes type = building.Type();
     const bool isNewcomersIsland = ShardIdentifier::isFeedInShard(shard.ShardID);
     if (ShardIdentifier::isPlayerShard(shard.ShardID) && !shard.isHomeOf(user.userID)) return false;
-    if (type == FireDepot || (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
+    if (isNewcomersIsland && isCityCentreFeedinDisabledBuilding(type)) return false;
 
     const int rank = building.buildingUpgradeRank();
     const bool hasHighestRank = BuildingDonations::hasHighestRank(shard, building);

@@ -373,7 +373,7 @@ std::string barbarianInformation(buildingTypes type, int64_t shardID)
 bool opensLater(buildingTypes type)
 {
     using enum buildingTypes;
-    return type == PaxRomana || type == Mystery2 || type == FireDepot || type == Coliseum;
+    return IsCityCenterBuildingDefunct(type) || type == PaxRomana || type == FireDepot;
 }
 
 int levelShown(const Building& building, int64_t gameTick)
