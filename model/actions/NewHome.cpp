@@ -22,12 +22,6 @@ constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 
 
 bool isCityOfMap(const MapDefinition& map, int64_t shardID) { return isPlayerShard(shardID) && map.hasShard(shardID); }
 
-/// Returns whether the player has a home in the city, by the own list or by that of its residents.
-bool livesIn(const Places& places, const Player& player, int64_t cityShardID)
-{
-    return findSuburbAt(player, cityShardID) || places.livesIn(player.userID, cityShardID);
-}
-
 /// The time until the city is open again to a player whom it has evicted. Other refusals have no figures.
 Figures remainingEvictionBlock(ErrorCodes refusal, const Player& player, const Moment& moment, int64_t target)
 {
@@ -70,6 +64,15 @@ DateTime evictionBlockEnd(const Player& player, int64_t shardID)
     for (const EvictionBlockInfo& block : player.evictionBlockInfo)
         if (block.shardID == shardID) end = std::max(end, block.expiry);
     return end;
+}
+
+ErrorCodes checkCity(const Places& places, const Player& player, DateTime now, int64_t cityShardID)
+{
+    if (findSuburbAt(player, cityShardID) || places.livesIn(player.userID, cityShardID))
+        return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
+    if (hasLegionIn(player, cityShardID)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
+    return evictionBlockEnd(player, cityShardID) > now ? ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY
+                                                       : kAccepted;
 }
 
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID)
@@ -141,13 +144,11 @@ ErrorCodes AddUserToShard::check(const Places& places, const Player& player, con
     if (!isCityOfMap(moment.map, target)) return ERROR_CODE_GENERIC_INVALID_SHARD;
     const PlayerCityData* suburb = findSuburb(player, request.cityID);
     if (!suburb || isFounded(*suburb)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_CITY_SLOT;
-    if (livesIn(places, player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
-    if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
+    if (const ErrorCodes refusal = checkCity(places, player, moment.now, target); refusal != kAccepted) return refusal;
     const int level = moment.map.levelOf(target);
     if (!isPermittedIn(level, *suburb)) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
     const int cost = getFoundingCost(player, moment.map, request.cityID, target);
     if (cost < 0) return ERROR_CODE_ADD_USER_TO_SHARD__CANNOT_FOUND_IN_LEVEL_1;
-    if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
     if (!isPlotFree(places, player, target, request.slot, moment.now)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE;
     return player.relocationFund < cost ? ERROR_CODE_ADD_USER_TO_SHARD__NOT_ENOUGH_DENARII_IN_FUND : kAccepted;
 }
@@ -186,11 +187,8 @@ ErrorCodes MoveShards::check(const Places& places, const Player& player, const M
     const PlayerCityData* suburb = findSuburbAt(player, request.oldShardID);
     if (!suburb) return ERROR_CODE__MOVE_SHARDS__DONT_OWN_SHARD;
     if (!isCityOfMap(moment.map, target)) return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
-    if (livesIn(places, player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
-    if (hasLegionIn(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
-    if (evictionBlockEnd(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
-    if (!isPermittedIn(moment.map.levelOf(target), *suburb))
-        return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH;
+    if (const ErrorCodes refusal = checkCity(places, player, moment.now, target); refusal != kAccepted) return refusal;
+    if (!isPermittedIn(moment.map.levelOf(target), *suburb)) return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH;
     const int cost = getMovingCost(player, moment.map, request.oldShardID, target);
     if (cost < 0) return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_LOW;
     if (nextMoveOf(*suburb) > moment.now) return ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON;

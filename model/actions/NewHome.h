@@ -29,6 +29,9 @@ DateTime nextMoveOf(const PlayerCityData& suburb);
 /// The time until which a city that has evicted the player stays closed.
 DateTime evictionBlockEnd(const Player& player, int64_t shardID);
 
+/// Returns why the city is closed to the player, or kAccepted. A suburb also needs a permission and a plot.
+ErrorCodes checkCity(const Places& places, const Player& player, DateTime now, int64_t cityShardID);
+
 /// The number of players that a city has room for. Forum slots are numbered from 0, plots from 1.
 int countPlots(int64_t cityShardID);
 

@@ -70,8 +70,9 @@ int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 
 bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
-    return ShardIdentifier::isPlayerShard(cityShardID) && !client.user.cities.isUserShard(cityShardID) &&
-           evictionBlockEnd(client.user, cityShardID) <= client.serverClock.getCurrentSystemTime() &&
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    return ShardIdentifier::isPlayerShard(cityShardID) &&
+           checkCity(client.things.places, client.user, now, cityShardID) == kAccepted &&
            priceOf(client, offer, cityShardID) >= 0 && freeUISlotIn(client, cityShardID) >= 0;
 }
 

@@ -256,6 +256,16 @@ TEST_F(EmpireMapTest, theSearchForAHomeBeginsInTheChosenRegion)
         EXPECT_EQ(regionOf(suggestCity(*player, offer, region)), region);
 }
 
+TEST_F(EmpireMapTest, aCityWithTheOwnLegionIsClosedToAHome)
+{
+    player->user.cityData = {{.ID = 4, .allowedProvinceLevel = kFrontier}};
+    const HomeOffer offer = offerFor(*player, 4);
+    const int64_t city = suggestCity(*player, offer);
+    ASSERT_TRUE(canLiveIn(*player, offer, city));
+    player->user.Player::legions.emplace_back().currentShard = city;
+    EXPECT_FALSE(canLiveIn(*player, offer, city));
+}
+
 using Eviction = SharedEmpire;
 
 /// The question opens at once, but who lives where is only known later.
