@@ -1,7 +1,6 @@
 #include "ui/GoToLegion.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/empire/EmpireMovers.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
@@ -10,7 +9,6 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
-#include "model/city/PlayerInSlot.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Legions.h"
@@ -18,51 +16,21 @@
 #include "model/shard/Shard.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/City.h"
 #include "ui/ways/Scenes.h"
 
 namespace ui {
-namespace {
-
-/// Waits until the city is shown. Only then the legion's position is known.
-void goToLegionOnceShown(UICanvasManager& canvas, int64_t city, int32_t legionID)
-{
-    Lifetime& awaited = canvas.to<ways::Scenes>().awaitedPlace;
-    awaited.end();  // ShowCity waits, too
-    canvas.client.notices.listen(Topic::CityShown, awaited, [&canvas, &awaited, city, legionID] {
-        const Shard* shown = canvas.client.shards.playingShard();
-        if (!shown) return;
-        awaited.end();
-        if (shown->ShardID == city) GoToLegion(canvas, legionID);
-    });
-}
-
-}
 
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
 {
-    const Client& client = canvas.client;
-    const Legion* legion = findLegion(client.user, legionID);
+    const Legion* legion = findLegion(canvas.client.user, legionID);
     if (!legion) return false;
     const auto& scenes = canvas.to<ways::Scenes>();
     if (!isInCity(*legion)) {
-        if (scenes.FollowOnEmpireMap)
-            scenes.FollowOnEmpireMap(EmpireMovers::createID(MMVO::LEGION, legionID), legion->destShard);
+        scenes.FollowOnEmpireMap(EmpireMovers::createID(MMVO::LEGION, legionID), legion->destShard);
         return bool(scenes.FollowOnEmpireMap);
     }
-    const Shard* shard = client.shards.playingShard();
-    // The legion's marker on the city's map, if that city is shown.
-    const auto marker = shard ? findMarker(*shard, *legion) : std::nullopt;
-    const int64_t city = legion->currentShard;
-    if (!scenes.ShowCity) return false;
-    if (marker) {
-        scenes.ShowCity(city, tileOf(*marker));
-        canvas.to<ways::City>().SelectArmy(marker->entityID());
-    } else {
-        scenes.ShowCity(city, IPoint::minusOne());
-    }
-    if (!client.shards.playingShard(city)) goToLegionOnceShown(canvas, city, legionID);
-    return true;
+    scenes.ShowLegion(legion->currentShard, legionID);
+    return bool(scenes.ShowLegion);
 }
 
 void askBeforeLeaving(BehaviourPanel& panel, const Legion& legion, const std::string& question,

@@ -1,7 +1,10 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "model/city/PlayerInSlot.h"
+#include "model/rules/Legions.h"
 #include "screens/city/BuildingPictures.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
@@ -26,26 +29,22 @@ struct SceneShard : RScene {
     CityMap& map;
 };
 
-/// Opens a city and moves the camera to a tile as soon as the city is loaded.
+/// Opens a city and calls `show`, which moves the camera, as soon as the city is loaded.
 void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
-               const std::function<IPoint(const Shard& city)>& findTile)
+               const std::function<void(const Shard& city)>& show)
 {
     canvas.closePanelsOverMap();
     Client& client = canvas.client;
     const auto isThere = [&client, shardID] { return client.scenes.isCityShown(shardID); };
     if (!isThere()) client.scenes.OpenShardScene(shardID);
-    const auto moveCamera = [&client, &map, isThere, findTile] {
-        if (!isThere()) return;
-        const IPoint tile = findTile(*client.shards.playingShard());
-        if (tile.isTile()) map.view().CenterCameraToMapXY(tile);
-    };
     Lifetime& awaited = canvas.to<ui::ways::Scenes>().awaitedPlace;
     awaited.end();  // an earlier request may still be waiting
-    if (isThere()) return moveCamera();
-    client.notices.listen(Topic::CityShown, awaited, [&client, &map, &awaited, moveCamera] {
-        if (!client.shards.playingShard()) return;  // the player has only left the former city
+    if (isThere()) return show(*client.shards.playingShard());
+    client.notices.listen(Topic::CityShown, awaited, [&client, &map, &awaited, isThere, show] {
+        const Shard* city = client.shards.playingShard();
+        if (!city) return;  // the player has only left the former city
         awaited.end();
-        moveCamera();
+        if (isThere()) show(*city);
         map.view().skipGlide();
     });
 }
@@ -60,11 +59,23 @@ void register_city(ui::UICanvasManager& canvas)
 
     auto& scenes = canvas.to<ui::ways::Scenes>();
     auto& ways = canvas.to<ui::ways::City>();
-    scenes.ShowCity = [map, &canvas](int64_t shardID, IPoint tile) {
-        showPlace(canvas, *map, shardID, [tile](const Shard&) { return tile; });
+    const auto lookAt = [map](IPoint tile) {
+        if (tile.isTile()) map->view().CenterCameraToMapXY(tile);
     };
-    scenes.ShowForum = [map, &canvas](int64_t shardID, int64_t userID) {
-        showPlace(canvas, *map, shardID, [userID](const Shard& city) { return city.findForumXYForUserID(userID); });
+    scenes.ShowCity = [=, &canvas](int64_t shardID, IPoint tile) {
+        showPlace(canvas, *map, shardID, [=](const Shard&) { lookAt(tile); });
+    };
+    scenes.ShowForum = [=, &canvas](int64_t shardID, int64_t userID) {
+        showPlace(canvas, *map, shardID, [=](const Shard& city) { lookAt(city.findForumXYForUserID(userID)); });
+    };
+    scenes.ShowLegion = [=, &canvas](int64_t shardID, int32_t legionID) {
+        showPlace(canvas, *map, shardID, [=, &canvas](const Shard& city) {
+            const Legion* legion = findLegion(canvas.client.user, legionID);
+            const auto marker = legion ? findMarker(city, *legion) : std::nullopt;
+            if (!marker) return;
+            map->legions().OpenLegionMarkerSelectOptions(marker->entityID());
+            lookAt(tileOf(*marker));  // last, as selecting the legion also moves the camera
+        });
     };
 
     ways.OpenPanelPage = [&canvas](BuildingPanelFunctions page, IPoint tile) {
@@ -85,15 +96,7 @@ void register_city(ui::UICanvasManager& canvas)
 
     ways.PinOn = [map](double x, double y) { return ui::Item(map->view().pin(worldOf(x, y))); };
     ways.PinOnGoods = [map](IPoint tile) { return ui::Item(map->view().pin(map->view().bubblePlace(tile))); };
-    ways.LookAt = [map](IPoint tile) { map->view().CenterCameraToMapXY(tile); };
-    ways.SelectArmy = [map, &canvas](int entityID) {
-        const Shard* shard = canvas.client.scenes.shownCity();
-        const auto army = shard ? shard->findEntity(entityID) : std::nullopt;
-        if (!army) return;
-        map->legions().OpenLegionMarkerSelectOptions(entityID);
-        // Last, as selecting the army also moves the camera.
-        map->view().CenterCameraToMapXY(tileOf(*army));
-    };
+    ways.LookAt = lookAt;
     ways.OpenBuildMenu = [&canvas, map] {
         map->legions().RemoveCharacterControls();
         canvas.close<PnlBuildingRadialUI>();

@@ -17,6 +17,7 @@
 #include "screens/hud/PnlShardMap.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
+#include "ui/GoToLegion.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/tests/Messages.h"
 #include "ui/ways/City.h"
@@ -192,9 +193,12 @@ TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
     FullDesk desk(&client);
     collectErrors(client, anna.errors);
     client.user.legions.setLegions(attacker.legions);
-    client.scenes.OpenShardScene(otherCity);
+    EXPECT_TRUE(ui::GoToLegion(desk.canvas, legion.legionID));
     tick(20s);  // until the city has been loaded
     CityMap& map = *CityMap::of(desk.canvas);
+    EXPECT_EQ(map.legions().selectedEntity(), legion.currentShardEntityID);
+    EXPECT_EQ(map.view().camera().pose(), map.view().camera().wanted()) << "the camera doesn't move after entering";
+    map.legions().RemoveCharacterControls();
     const auto tapForum = [&] {
         map.view().moveCamera().jumpTo({worldOf(tileOf(forum)), 1});
         desk.tap(map.view().camera().toScreen(middleOfGround(tileOf(forum))));

@@ -28,7 +28,6 @@ struct City {
     /// Creates an item that follows the bubble over goods to be collected.
     std::function<Item(IPoint tile)> PinOnGoods = [](IPoint) { return Item(); };
     Way<IPoint> LookAt;
-    Way<int> SelectArmy;  // entity ID; shows the army and opens its ring
 
     /// What the buttons in a building's ring open: a panel of its own, or a page of the building panel. Each gets a
     /// tile of the building.

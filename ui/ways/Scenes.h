@@ -17,6 +17,7 @@ struct Scenes {
     Way<int64_t> ShowInSenate;        // user ID of a senator; -1 = the player. Explains why if the player may not enter
     Way<int64_t, IPoint> ShowCity;    // shard ID of a city and a tile; IPoint::minusOne() shows the whole city
     Way<int64_t, int64_t> ShowForum;  // shard ID of a city and user ID of the forum's owner
+    Way<int64_t, int> ShowLegion;     // shard ID of a city and ID of the player's legion to select there
     Lifetime awaitedPlace;            // of what is to be shown once its city is loaded; ends with the next request
 };
 
