@@ -11,7 +11,6 @@ Fader {
     signal packTapped(int pack)
 
     readonly property var record: packs[selectedPack] ?? {}
-    readonly property bool isCompact: height < 600
 
     anchors.fill: parent
 
@@ -20,7 +19,7 @@ Fader {
         objectName: "LeftSide"
         width: parent.width - 380
         height: parent.height
-        shelf: page.isCompact ? 288 : 318
+        shelf: 288
 
         Strong {
             objectName: "txtCardPackName"
@@ -35,11 +34,10 @@ Fader {
             objectName: "cardpackcontainer"
             readonly property int maxShown: 20
             readonly property int rows: amount.value > 5 ? 2 : 1  // up to five packs are shown larger, in one row
-            readonly property real size: page.isCompact ? 156 : 180
             x: 36
-            y: wall.shelf - size + 8
+            y: wall.shelf - height + 8
             width: parent.width - 72 - 130  // room for the number of further packs
-            height: size
+            height: 160
             Repeater {
                 model: stack.maxShown
                 Icon {
@@ -47,7 +45,7 @@ Fader {
                     readonly property int packsPerRow: 5 * stack.rows
                     x: index % packsPerRow * stack.width / packsPerRow
                     y: index < packsPerRow ? stack.height - size : 0  // the lower row first
-                    size: stack.size / stack.rows
+                    size: stack.height / stack.rows
                     sprite: page.record.sprite ?? ""
                     opacity: index < amount.value ? 1 : 0
                     Behavior on opacity { NumberAnimation { duration: Style.quick } }
@@ -77,10 +75,7 @@ Fader {
                 margins: 36
             }
             spacing: 18
-            Paragraph {
-                objectName: "txtDescription"
-                font.pixelSize: page.isCompact ? Style.small : Style.body
-            }
+            Paragraph { objectName: "txtDescription" }
             Well {
                 width: parent.width
                 height: info.height + 24
@@ -91,7 +86,6 @@ Fader {
                     y: 12
                     width: parent.width - 36
                     color: Style.ivory
-                    font.pixelSize: page.isCompact ? Style.small : Style.body
                 }
             }
         }
