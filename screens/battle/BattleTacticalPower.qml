@@ -26,27 +26,14 @@ Medal {
         sprite: power.badge
         size: 34
     }
-    Rectangle {
+    Tag {
         anchors {
             horizontalCenter: parent.horizontalCenter
             verticalCenter: parent.bottom
             verticalCenterOffset: 2
         }
-        visible: power.price
-        width: cost.width + 18
-        height: 30
-        radius: 15
-        color: Style.plaque
-        border { width: Style.hair; color: Style.bronze }
-        Amount {
-            id: cost
-            anchors.centerIn: parent
-            spacing: 3
-            sprite: "IcnTacticalPointsColouredSmall"
-            size: 22
-            markup: power.price
-            color: Style.ivory
-            textSize: Style.small
-        }
+        height: 36
+        sprite: "IcnTacticalPointsColouredSmall"
+        markup: power.price
     }
 }

@@ -75,23 +75,6 @@ Item {
             bottom: parent.bottom
             bottomMargin: -8
         }
-        sourceComponent: Rectangle {
-            width: figure.width + 18
-            height: 28
-            radius: 14
-            color: Style.dusk
-            border { width: Style.hair; color: Style.bronze }
-            Amount {
-                id: figure
-                anchors.centerIn: parent
-                spacing: 4
-                sprite: "IcnSingleSword"
-                tint: Style.gold
-                size: 18
-                markup: seat.power
-                color: Style.ivory
-                textSize: Style.tiny
-            }
-        }
+        sourceComponent: Tag { height: 34; sprite: "IcnSingleSword"; tint: Style.gold; markup: seat.power }
     }
 }

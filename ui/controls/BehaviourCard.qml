@@ -190,20 +190,11 @@ Tappable {
             active: card.cost
             x: card.px(-8)
             y: card.px(-12)
-            sourceComponent: Plate {
-                width: price.width + card.px(20)
+            sourceComponent: Tag {
                 height: card.px(42)
-                radius: height / 2
-                Amount {
-                    id: price
-                    anchors.centerIn: parent
-                    spacing: card.px(4)
-                    sprite: "IcnCardPoints"
-                    size: card.px(28)
-                    markup: card.cost
-                    color: Style.ivory
-                    textSize: card.px(23)
-                }
+                face: Style.tyrian
+                sprite: "IcnCardPoints"
+                markup: card.cost
             }
         }
         Loader {
