@@ -68,7 +68,6 @@ void CityOwnership::refresh(std::function<void()> then)
             m_user.takePossessions(reply);
             m_user.legions.forceLegionRefillRefresh();  // legions of a lost city are kept for the next one
             m_user.cities.importUserShardEntries(vectorOf(reply.userShardEntries));
-            m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
             tellLostCities();
             then();
         });

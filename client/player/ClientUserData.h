@@ -119,6 +119,8 @@ public:
         const int32_t replyNumber = reply.unique;
         if constexpr (requires { cities.setCityData(reply.cityData); })
             if (reply.cityData && acceptIfNewer(cityData, replyNumber)) cities.setCityData(reply.cityData);
+        if constexpr (requires { cities.setEvictionBlockInfo(reply.evictionBlockInfo); })
+            cities.setEvictionBlockInfo(reply.evictionBlockInfo);
         if constexpr (requires { vault.setTransientItems(reply.transientItems); })
             if (reply.transientItems && acceptIfNewer(transientItems, replyNumber))
                 vault.setTransientItems(reply.transientItems);

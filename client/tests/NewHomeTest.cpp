@@ -292,7 +292,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     Client& client = anna.client;
     int numMessages = 0;
     client.showMessage = [&](const std::string&, const std::string&, const std::function<void()>&) { ++numMessages; };
-    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Captured);
+    loseCity(world, anna.citizen(), kFirstHome, CityLostReasons::Evicted);
     client.calls.repeatTime = 0s;  // the lost call isn't repeated
     anna.http.loseCalls();
     client.user.legions.forceLegionRefillRefresh();
@@ -301,6 +301,7 @@ TEST_F(NewHomeTest, aLossIsToldWhicheverAnswerBringsIt)
     clock.now += 200s;
     anna.update();
     ASSERT_TRUE(client.user.cities.getUserShardIDs().empty());
+    EXPECT_EQ(client.user.evictionBlockInfo.size(), 1u) << "the player can't settle there again for a while";
     for (int file = 0; file < 2; ++file) {
         client.cityOwnership.updateUserShardsFromEmpireData(/*currentUserShards=*/{});
         anna.update();

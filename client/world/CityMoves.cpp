@@ -31,7 +31,6 @@ void CityMoves::cancelMove()
 template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t newShardID)
 {
     m_user.cities.setExileInfo(reply.exileInfo);
-    m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
     if (reply.occupancyData) m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
 }
 
