@@ -88,19 +88,6 @@ Advice Lessons::attack(IPoint goal, const SpokenText& text)
     return pressLegionButton("IcnMilitary", request, key_PressAttackButton());
 }
 
-/// Returns the square of the distance from which the legion can attack barbarians, or their hut.
-int Lessons::squaredReachTo(IPoint goal) const
-{
-    const EPtr legion = *this->legion();
-    int reach = legion.BlockingRadius();
-    if (const auto army = entityOn(*city(), goal)) reach = std::max(reach, int(army->BlockingRadius()));
-    if (const auto hut = buildingOn(*city(), goal))
-        reach =
-            std::max(reach, canEntityAttackBuilding(*city(), legion, *hut, /*ignoreAttackerHPS=*/true).blockingRadius) +
-            getBuildingSize(hut->Type()) / 2;
-    return reach * reach;
-}
-
 Advice Lessons::march(IPoint goal, const SpokenText& text)
 {
     const IPoint from = tileOf(*legion());
@@ -139,15 +126,14 @@ std::optional<IPoint> Lessons::findTileNear(IPoint goal)
         tiles.push_back(goal + offset);
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
     if (size_t(sector) < tiles.size()) std::ranges::rotate(tiles, tiles.begin() + sector);
-    // Then all others within a march, the nearest to the goal first. Beyond the legion's reach each march must bring it
-    // nearer, so that it doesn't go to and fro.
+    // Then all others within a march, the nearest to the goal first. Each march must bring the legion nearer, so that
+    // it doesn't go to and fro.
     const auto squaredDistance = [goal](IPoint tile) { return distanceSquared(tile, goal); };
     const int range = getUnitMoveRange(toInt(entityType::LegionMarker), /*cityAttack=*/false);
-    const int squaredLimit = std::max(squaredReachTo(goal) + 1, squaredDistance(from));
     constexpr int kTooNear = 8;  // squared distance; leaves out a square of 5 by 5 tiles around the goal
     const auto numBest = ptrdiff_t(tiles.size());
     forEachTileAround(from, range, [&](IPoint tile) {
-        if (squaredDistance(tile) > kTooNear && squaredDistance(tile) < squaredLimit) tiles.push_back(tile);
+        if (squaredDistance(tile) > kTooNear && squaredDistance(tile) < squaredDistance(from)) tiles.push_back(tile);
     });
     std::ranges::stable_sort(tiles.begin() + numBest, tiles.end(), {}, squaredDistance);
     // A tap right beside the legion would select the legion instead of moving it.

@@ -137,7 +137,6 @@ private:
     Advice pointToLegion(const SpokenText& text) const;
     Advice pressLegionButton(const QString& button, const SpokenText& textForLegion,
                              const std::string& textForButton) const;
-    int squaredReachTo(IPoint goal) const;
     std::optional<IPoint> findTileNear(IPoint goal);
 
     // ---- The battles
