@@ -1,21 +1,37 @@
 // Converts the empire's tables into the map files that the game loads.
-//     makemap assets/empire map-with-ground.map map-without.map
+//     makemap map-with-ground.map map-without.map
 #include "base/Files.h"
 #include "base/Find.h"
 #include "base/Log.h"
 #include "base/Texts.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <filesystem>
-#include <fstream>
 #include <map>
-
-namespace fs = std::filesystem;
 
 namespace {
 
-using Row = std::map<std::string, std::string>;
+RULE_ROW(HeadRow, (std::string, key), (int, value))
+RULE_ROW(NodeRow, (int, x), (int, y), (int, kind), (int, province), (int, level), (int, provinceLevel),
+         (int, commodity), (int, tradeX), (int, tradeY), (std::string, name))
+RULE_ROW(SettlementRow, (int, ordinal), (int, x), (int, y), (int, province), (int, provinceLevel), (std::string, name))
+RULE_ROW(LinkRow, (int, x1), (int, y1), (int, x2), (int, y2))
+RULE_ROW(MarkerRow, (int, id), (int, x), (int, y), (int, rotation), (int, size), (int, curve), (int, isOnLand),
+         (std::string, targets))
+RULE_ROW(ProvinceRow, (int, id), (std::string, name), (std::string, capital), (int, x), (int, y), (int, rotation),
+         (int, size), (int, curve), (int, backup), (int, openOrder), (int, feedinOrder), (std::string, neighbours))
+RULE_ROW(ShapeRow, (std::string, of), (int, id), (int, part), (std::string, ring), (std::string, triangles))
+RULE_ROW(ReliefRow, (std::string, what), (float, x), (float, y), (int, frame), (int, facing), (float, scale),
+         (int, zoomTrigger))
+const RuleTable<HeadRow> kHead("empire/head");
+const RuleTable<NodeRow> kNodes("empire/nodes");
+const RuleTable<SettlementRow> kSettlements("empire/settlements");
+const RuleTable<LinkRow> kLinks("empire/links");
+const RuleTable<MarkerRow> kMarkers("empire/markers");
+const RuleTable<ProvinceRow> kProvinces("empire/provinces");
+const RuleTable<ShapeRow> kShapes("empire/shapes");
+const RuleTable<ReliefRow> kRelief("empire/relief");
 
 [[noreturn]] void stop(const std::string& reason)
 {
@@ -23,56 +39,26 @@ using Row = std::map<std::string, std::string>;
     std::exit(1);
 }
 
-std::vector<Row> readTable(const fs::path& file)
+int numberOf(std::string_view text)
 {
-    std::ifstream stream(file);
-    std::string line;
-    if (!std::getline(stream, line)) stop(file.string() + " can't be read");
-    const std::string headings = line;
-    const std::vector<std::string_view> columns = split(headings, '\t');
-    std::vector<Row> rows;
-    while (std::getline(stream, line)) {
-        const std::vector<std::string_view> cells = split(line, '\t');
-        if (cells.size() != columns.size()) stop("a damaged row in " + file.string() + ": " + line);
-        Row& row = rows.emplace_back();
-        for (size_t i = 0; i < columns.size(); ++i) row[std::string(columns[i])] = cells[i];
-    }
-    return rows;
-}
-
-template <class Number> Number numberOf(std::string_view text)
-{
-    const auto number = numberIn<Number>(text);
+    const auto number = numberIn<int>(text);
     if (!number) stop("\"" + std::string(text) + "\" isn't a number");
     return *number;
 }
 
-int number(const Row& row, const char* name)
-{
-    const std::string* cell = findIn(row, name);
-    if (!cell) stop(std::string("no column ") + name);
-    return numberOf<int>(*cell);
-}
-
-float decimal(const Row& row, const char* name) { return numberOf<float>(row.at(name)); }
-
-IPoint point(const Row& row, const char* x = "x", const char* y = "y") { return {number(row, x), number(row, y)}; }
-
 std::vector<int> numbers(std::string_view text, char separator = ' ')
 {
     if (text.empty()) return {};
-    return partOfEach(split(text, separator), numberOf<int>);
+    return partOfEach(split(text, separator), numberOf);
 }
 
 /// Returns the number of a decoration's picture. Mountains, woods and palms follow each other in one row of pictures.
-int reliefFrame(const Row& row)
+int reliefFrame(const ReliefRow& row)
 {
     constexpr int kFirstWood = 5;
     constexpr int kFirstPalm = 8;
-    const std::string& kind = row.at("what");
-    const int frame = number(row, "frame");
-    if (kind == "mountain") return frame;
-    return frame + (kind == "wood" ? kFirstWood : kFirstPalm);
+    if (row.what == "mountain") return row.frame;
+    return row.frame + (row.what == "wood" ? kFirstWood : kFirstPalm);
 }
 
 // The map files have the triangles of places in half units, and all others in whole units.
@@ -81,110 +67,108 @@ constexpr int kToHalfUnits = 2;
 
 /// Adds the triangles of a piece of land. A polygon can have several pieces, a main land and islands; the outline of
 /// the main land becomes the polygon's border, in map units.
-void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
+void addShape(MapFile::Polygon& polygon, const ShapeRow& shape, int scale)
 {
     std::vector<IPoint> ring;
-    for (const std::string_view corner : split(shape.at("ring"), ' ')) {
+    for (const std::string_view corner : split(shape.ring, ' ')) {
         const std::vector<int> xy = numbers(corner, ',');
         ring.push_back({xy.at(0), xy.at(1)});
     }
     constexpr int kMainLand = 0;
-    if (number(shape, "part") == kMainLand) polygon.border = ring;
-    for (const std::string_view corners : split(shape.at("triangles"), ' ')) {
+    if (shape.part == kMainLand) polygon.border = ring;
+    for (const std::string_view corners : split(shape.triangles, ' ')) {
         MapFile::Triangle& triangle = polygon.triangles.emplace_back();
         const std::vector<int> indices = numbers(corners, ',');
         for (size_t i = 0; i < 3; ++i) triangle.corners[i] = ring.at(size_t(indices.at(i))) * scale;
     }
 }
 
-void addPlaces(MapFile& map, const fs::path& folder)
+void addPlaces(MapFile& map)
 {
-    for (const Row& row : readTable(folder / "nodes.tsv"))
-        map.nodes.push_back({.kind = number(row, "kind"),
-                             .position = point(row),
-                             .provinceID = number(row, "province"),
-                             .level = number(row, "level"),
-                             .provinceLevel = number(row, "provinceLevel"),
-                             .resource = number(row, "commodity"),
-                             .tradeNode = point(row, "tradeX", "tradeY")});
-    for (const Row& row : readTable(folder / "settlements.tsv"))
-        map.settlements.push_back({.position = point(row),
-                                   .level = settlementLevel(number(row, "x"), number(row, "y"),
-                                                            number(row, "provinceLevel"), /*fileLevel=*/1),
-                                   .provinceID = number(row, "province"),
-                                   .provinceLevel = number(row, "provinceLevel")});
-    for (const Row& row : readTable(folder / "links.tsv"))
-        map.links.push_back({point(row, "x1", "y1"), point(row, "x2", "y2")});
-    for (const Row& row : readTable(folder / "markers.tsv"))
-        map.markers.push_back({.x = number(row, "x"),
-                               .y = number(row, "y"),
-                               .invasionMarker = number(row, "id"),
-                               .textRotation = number(row, "rotation"),
-                               .textSize = number(row, "size"),
-                               .textCurve = number(row, "curve"),
+    for (const NodeRow& row : kNodes.rows())
+        map.nodes.push_back({.kind = row.kind,
+                             .position = {row.x, row.y},
+                             .provinceID = row.province,
+                             .level = row.level,
+                             .provinceLevel = row.provinceLevel,
+                             .resource = row.commodity,
+                             .tradeNode = {row.tradeX, row.tradeY}});
+    for (const SettlementRow& row : kSettlements.rows())
+        map.settlements.push_back({.position = {row.x, row.y},
+                                   .level = settlementLevel(row.x, row.y, row.provinceLevel, /*fileLevel=*/1),
+                                   .provinceID = row.province,
+                                   .provinceLevel = row.provinceLevel});
+    for (const LinkRow& row : kLinks.rows()) map.links.push_back({{row.x1, row.y1}, {row.x2, row.y2}});
+    for (const MarkerRow& row : kMarkers.rows())
+        map.markers.push_back({.x = row.x,
+                               .y = row.y,
+                               .invasionMarker = row.id,
+                               .textRotation = row.rotation,
+                               .textSize = row.size,
+                               .textCurve = row.curve,
                                .shouldBeShown = true,
-                               .isOnLand = number(row, "isOnLand") != 0,
-                               .targets = numbers(row.at("targets"))});
+                               .isOnLand = row.isOnLand != 0,
+                               .targets = numbers(row.targets)});
 }
 
-void addGround(MapFile& map, const fs::path& folder)
+void addGround(MapFile& map)
 {
-    std::map<std::pair<std::string, int>, std::vector<Row>> shapes;
-    for (const Row& row : readTable(folder / "shapes.tsv")) shapes[{row.at("of"), number(row, "id")}].push_back(row);
+    std::map<std::pair<std::string, int>, std::vector<ShapeRow>> shapes;
+    for (const ShapeRow& row : kShapes.rows()) shapes[{row.of, row.id}].push_back(row);
     const auto addShapes = [&](MapFile::Polygon& polygon, const char* owner, int id, int scale) {
-        for (const Row& part : shapes[{owner, id}]) addShape(polygon, part, scale);
+        for (const ShapeRow& part : shapes[{owner, id}]) addShape(polygon, part, scale);
         if (polygon.triangles.empty()) stop("no ground for " + std::string(owner) + " " + std::to_string(id));
     };
 
-    for (const Row& row : readTable(folder / "provinces.tsv")) {
+    for (const ProvinceRow& row : kProvinces.rows()) {
         MapFile::Province province;
-        province.id = province.regionID = number(row, "id");
-        province.regionName = row.at("name");
-        province.regionCapitalName = row.at("capital");
-        province.label = point(row);
-        province.textRotation = number(row, "rotation");
-        province.textSize = number(row, "size");
-        province.textCurve = number(row, "curve");
-        province.isBackup = number(row, "backup") != 0;
-        province.openOrder = number(row, "openOrder");
-        province.feedinOrder = number(row, "feedinOrder");
-        province.neighbours = numbers(row.at("neighbours"));
+        province.id = province.regionID = row.id;
+        province.regionName = row.name;
+        province.regionCapitalName = row.capital;
+        province.label = {row.x, row.y};
+        province.textRotation = row.rotation;
+        province.textSize = row.size;
+        province.textCurve = row.curve;
+        province.isBackup = row.backup != 0;
+        province.openOrder = row.openOrder;
+        province.feedinOrder = row.feedinOrder;
+        province.neighbours = numbers(row.neighbours);
         addShapes(province, "province", province.id, kToWholeUnits);
         map.provinces.push_back(province);
     }
 
     constexpr int kPlaceLogic = 1;  // the files have this value, but the game doesn't use it
-    const auto zoneOf = [&](const Row& row) {
+    const auto zoneOf = [](const auto& row) {
         MapFile::Polygon zone;
-        zone.provinceID = zone.regionID = number(row, "province");
+        zone.provinceID = zone.regionID = row.province;
         zone.logic = kPlaceLogic;
-        zone.regionName = row.at("name");
+        zone.regionName = row.name;
         return zone;
     };
-    for (const Row& row : readTable(folder / "nodes.tsv")) {
+    for (const NodeRow& row : kNodes.rows()) {
         MapFile::Polygon zone = zoneOf(row);
-        zone.node = point(row);
-        if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
+        zone.node = {row.x, row.y};
+        if (row.kind == MapFile::Capital) zone.regionCapitalName = zone.regionName;
         addShapes(zone, "node", ShardIdentifier::makeXYID(zone.node), kToHalfUnits);
         map.nodeZones.push_back(zone);
     }
-    for (const Row& row : readTable(folder / "settlements.tsv")) {
+    for (const SettlementRow& row : kSettlements.rows()) {
         MapFile::Polygon zone = zoneOf(row);
-        zone.id = number(row, "ordinal");
+        zone.id = row.ordinal;
         addShapes(zone, "settlement", zone.id, kToHalfUnits);
         map.settlementZones.push_back(zone);
     }
     for (const auto& [key, parts] : shapes)
         if (key.first == "land")
-            for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, kToWholeUnits);
+            for (const ShapeRow& part : parts) addShape(map.landZones.emplace_back(), part, kToWholeUnits);
 
-    for (const Row& row : readTable(folder / "relief.tsv"))
-        map.decorations.push_back({.x = decimal(row, "x"),
-                                   .y = decimal(row, "y"),
+    for (const ReliefRow& row : kRelief.rows())
+        map.decorations.push_back({.x = row.x,
+                                   .y = row.y,
                                    .frame = reliefFrame(row),
-                                   .facing = number(row, "facing"),
-                                   .scale = decimal(row, "scale"),
-                                   .zoomTrigger = number(row, "zoomTrigger")});
+                                   .facing = row.facing,
+                                   .scale = row.scale,
+                                   .zoomTrigger = row.zoomTrigger});
 }
 
 /// Adds further cities for newcomers, as copies of the one on their island. The map doesn't show them.
@@ -214,11 +198,11 @@ void write(const MapFile& map, const char* path)
 
 int main(int argc, char** argv)
 {
-    if (argc != 4) stop("Usage: makemap FOLDER FILE FILE-WITHOUT-GROUND");
-    const fs::path folder = argv[1];
+    if (argc != 3) stop("Usage: makemap FILE FILE-WITHOUT-GROUND");
+    if (const std::string fault = loadRules(); !fault.empty()) stop(fault);
 
     std::map<std::string, int> head;
-    for (const Row& row : readTable(folder / "head.tsv")) head[row.at("key")] = number(row, "value");
+    for (const auto& [key, value] : kHead.rows()) head[key] = value;
     MapFile map{.width = head.at("width"),
                 .height = head.at("height"),
                 .feedInProvinceID = head.at("feedInProvinceID"),
@@ -229,13 +213,13 @@ int main(int argc, char** argv)
     }
     map.furthestDistance = head.at("furthestDistanceBetweenTwoPlayerCities");
 
-    addPlaces(map, folder);
-    addGround(map, folder);
-    write(map, argv[2]);
+    addPlaces(map);
+    addGround(map);
+    write(map, argv[1]);
 
     // The newcomers' world needs more cities, but no ground.
     map.hasPolygons = false;
     addNewcomersCities(map);
-    write(map, argv[3]);
+    write(map, argv[2]);
     return 0;
 }
