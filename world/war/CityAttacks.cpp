@@ -9,6 +9,7 @@
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Glory.h"
+#include "model/city/Occupants.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Suburb.h"
 #include "model/city/Threats.h"
@@ -25,7 +26,6 @@
 #include "world/cities/Stores.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
-#include "world/homes/Newcomers.h"
 #include "world/war/Battles.h"
 #include "world/war/Defender.h"
 #include "world/war/Forts.h"
@@ -250,21 +250,20 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
                  ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
 }
 
-/// Gives the target's plot to the attacker, who leaves the legion's home for it. A plot has the ID of its forum.
+/// Gives the target's plot to the attacker, who leaves the legion's home for it.
 void takePlot(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
               DoBattle_ReturnData& reply)
 {
     const int64_t shardID = city.shard.ShardID;
-    const int forumID = city.shard.findUserForum(target.userID);
+    const auto forum = city.shard.getUserForum(target.userID);
     const int attackersCityID = cityIDAt(attacker, legion.homeShard);
     const int targetsCityID = cityIDAt(target, shardID);
-    if (attackersCityID < 0 || targetsCityID < 0 || forumID < 1) return;
+    if (attackersCityID < 0 || targetsCityID < 0 || !forum) return;
+    const int forumSlot = getForumSlotFromXY(centreOf(*forum));
     endCityAttack(world, attacker, legion);
     legion.OccupyRazeAttackCooldownEndTime = endOfCooldown(world);
     loseCity(world, target, targetsCityID, CityLostReasons::Captured);
-    leaveCity(world, attacker, attackersCityID);
-    findSuburb(attacker, attackersCityID)->LastMove = world.now();
-    moveIn(world, attacker, city, forumID, attackersCityID);
+    settleOn(world, attacker, shardID, forumSlot, attackersCityID);
     reply.userShardEntries = listHomes(world, attacker);
     reply.cityData = attacker.cityData;
     reply.transientItems = attacker.transientItems;
