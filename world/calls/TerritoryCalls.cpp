@@ -31,10 +31,7 @@ void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int clai
     const ReportTypes claimersReport = claimReportType(placeID, /*isAttacker=*/true, isTaken);
     reportToResident(world, claimer, claimersReport, placeID, facts);
     setOther(facts, claimer);
-    if (isTaken)
-        for (const int64_t neighbour : listPersonsIn(world, reply.claimerShardID))
-            if (neighbour != claimer.userID)
-                reportToResident(world, *world.citizens.find(neighbour), claimersReport, placeID, facts);
+    if (isTaken) reportToResidents(world, reply.claimerShardID, claimersReport, placeID, facts, &claimer);
     if (formerOwner < 1) return;
     reportToResidents(world, formerOwner, claimReportType(placeID, /*isAttacker=*/false, isTaken), placeID, facts);
 }

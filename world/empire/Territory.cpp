@@ -109,10 +109,12 @@ void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t p
     world.reports.writeNews(reader, facts, world.now());
 }
 
-void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeID, Report facts)
+void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeID, Report facts,
+                       const Citizen* actor)
 {
     for (const int64_t userID : listPersonsIn(world, cityShardID))
-        reportToResident(world, *world.citizens.find(userID), type, placeID, facts);
+        if (!actor || userID != actor->userID)
+            reportToResident(world, *world.citizens.find(userID), type, placeID, facts);
 }
 
 void reportAttack(World& world, const Place& place, ReportTypes type, int formerPoints, int64_t attackerID)

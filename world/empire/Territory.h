@@ -20,9 +20,10 @@ std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShar
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Returns whether the place is besieged, or will be attacked by barbarians.
 bool isInDanger(World& world, int64_t placeID);
-/// Report news of a city or one of its places to one resident, or to all. Only players get reports.
+/// Report news of a city or one of its places to one resident, or to all but the `actor`. Only players get reports.
 void reportToResident(World& world, Citizen& reader, ReportTypes type, int64_t placeID, Report facts);
-void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeID, Report facts = {});
+void reportToResidents(World& world, int64_t cityShardID, ReportTypes type, int64_t placeID, Report facts = {},
+                       const Citizen* actor = nullptr);
 /// Reports an attack on a place to its owner's city, with what the place has lost of its former points.
 void reportAttack(World& world, const Place& place, ReportTypes type, int formerPoints, int64_t attackerID = 0);
 

@@ -8,23 +8,10 @@
 
 #include <set>
 
-namespace {
-
-void reportTo(World& world, const auto& readers, const Citizen& actor, Report report)
-{
-    setOther(report, actor);
-    for (const int64_t userID : readers) {
-        if (Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr)
-            world.reports.writeNews(*reader, report, world.now());
-    }
-}
-
-}
-
 void reportToNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report)
 {
-    report.shardID = cityShardID;
-    reportTo(world, listPersonsIn(world, cityShardID), actor, report);
+    setOther(report, actor);
+    reportToResidents(world, cityShardID, report.reportType, cityShardID, report, &actor);
 }
 
 void addToChat(World& world, Shard& city, const Citizen& speaker, const std::string& message)
@@ -65,5 +52,8 @@ void reportToDonors(World& world, const Shard& shard, const Citizen& actor, cons
     report.reportData2 = building.buildingUpgradeRank();
     for (const int64_t userID : donors)
         if (const Citizen* donor = world.citizens.read(userID)) addPart(report.dataString, ", ", donor->userName);
-    reportTo(world, donors, actor, report);
+    setOther(report, actor);
+    donors.erase(actor.userID);
+    for (const int64_t userID : donors)
+        if (Citizen* donor = world.citizens.find(userID)) world.reports.writeNews(*donor, report, world.now());
 }
