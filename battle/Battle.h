@@ -67,6 +67,8 @@ RECORD(BattleSetup, Record,
 
 /// Sets the times and rules of the world in which the battle takes place.
 void applyWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings);
+/// In the guide's lessons every battle counts as won.
+inline bool countsAsWon(const BattleSetup& setup, bool attackerWins) { return attackerWins || setup.ftueBattle; }
 
 /// The numbers of troops of one type before and after the battle.
 struct BattleResults {

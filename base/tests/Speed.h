@@ -1,11 +1,12 @@
 #pragma once
 
+#include "base/Clock.h"
+
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <ctime>
 #include <functional>
 #include <string>
 #include <vector>
@@ -18,10 +19,10 @@ using Milliseconds = std::chrono::duration<double, std::milli>;
 inline Milliseconds durationOf(const std::function<void()>& work)
 {
     const auto start = std::chrono::steady_clock::now();
-    const std::clock_t processorStart = std::clock();
+    const auto processorStart = processorTime(CLOCK_PROCESS_CPUTIME_ID);
     work();
     const Milliseconds passed = std::chrono::steady_clock::now() - start;
-    return std::min(passed, Milliseconds(1000.0 * double(std::clock() - processorStart) / CLOCKS_PER_SEC));
+    return std::min(passed, Milliseconds(processorTime(CLOCK_PROCESS_CPUTIME_ID) - processorStart));
 }
 
 /// Expects a median below `atMost` milliseconds. Other programs may have delayed single runs.

@@ -548,11 +548,8 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, IPoint tile) const
     });
     const Shard* city = m_client.shards.playingShard();
     if (!city || !ShardIdentifier::isBarbarianStrongholdShard(shardID)) return;
-    const auto circle = buildingOn(*city, tile);
-    // Without its greater circle a stronghold is dominated; without any active circle it is even pacified.
-    const bool isPacified = isStrongholdPacified(*city);
-    if ((circle && circle->IsGreaterStoneCircle()) || isPacified)
-        m_client.empire.clientSideSetDominated(shardID, isPacified);
+    if (const strongholdState state = stateByCircles(*city); state != strongholdState::none)
+        m_client.empire.clientSideSetDominated(shardID, state == strongholdState::pacified);
 }
 
 void ClientBattles::leave()

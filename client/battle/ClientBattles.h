@@ -62,8 +62,7 @@ public:
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
     /// Returns whether the guide teaches this battle. The player can begin it without the coins that it costs.
     bool isLesson() const { return m_setup.ftueBattle; }
-    /// In lessons every battle counts as won.
-    bool isVictory(const DoBattle_ReturnData& reply) const { return reply.attackerWins || isLesson(); }
+    bool isVictory(const DoBattle_ReturnData& reply) const { return battle::countsAsWon(m_setup, reply.attackerWins); }
     /// Returns whether leaving the game now would lose the battle. Nothing is lost in the tutorial's battles and in
     /// tests.
     bool isAtStake() const { return isBeingFought() && !m_isTest && !isLesson(); }

@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "base/Log.h"
 #include "base/ValueAt.h"
+#include "model/rules/Skins.h"
 
 #include <algorithm>
 #include <initializer_list>
@@ -153,15 +154,9 @@ std::string pictureOfTopper(ForumTopperIDs topper)
                kMetals[index % std::size(kMetals)];
     }
     if (topper == ForumTopperIDs::communityDelta) return "forum-pillar_statue_Triangle_Purple";
-    // The name contains metal and world: "goldWorld7".
-    const std::string name(nameOf(topper));
-    constexpr std::string_view kWorld = "World";
-    const size_t endOfMetal = name.find(kWorld);
-    if (endOfMetal == name.npos) return {};
-    std::string metal = name.substr(0, endOfMetal);
-    metal[0] = char(metal[0] - 'a' + 'A');
-    const std::string number = name.substr(endOfMetal + kWorld.size());
-    return "Forum-Pillar_Topper_World_" + metal + (number.size() < 2 ? "_0" : "_") + number;
+    const auto prize = worldTopper(topper);
+    if (!prize) return {};
+    return "Forum-Pillar_Topper_World_" + prize->metal + (prize->world.size() < 2 ? "_0" : "_") + prize->world;
 }
 
 // Unused part of the agreed interface:

@@ -98,6 +98,15 @@ bool isStrongholdPacified(const Shard& shard)
     return GetNumStoneCirclesInactive(shard) >= GameSettings::STRONGHOLD_NUMBER_OF_STONE_CIRCLES;
 }
 
+strongholdState stateByCircles(const Shard& shard)
+{
+    if (isStrongholdPacified(shard)) return strongholdState::pacified;
+    const auto isDominant = [](const Building& circle) {
+        return circle.IsGreaterStoneCircle() && circle.B1_StoneCircleInactive();
+    };
+    return std::ranges::any_of(getStoneCircles(shard), isDominant) ? strongholdState::dominated : strongholdState::none;
+}
+
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding)
 {
     for (int index = 0; index < kMaxWatchCohorts; ++index) {

@@ -32,3 +32,14 @@ std::string nameOfTopper(int topper)
 {
     return std::string(GetSkinItemStringFromSkinType(SkinTypes::ForumToppers)) + std::to_string(topper);
 }
+
+std::optional<WorldTopper> worldTopper(ForumTopperIDs topper)
+{
+    constexpr std::string_view kWorld = "World";
+    const std::string name(nameOf(topper));
+    const size_t endOfMetal = name.find(kWorld);
+    if (endOfMetal == name.npos) return {};
+    WorldTopper found{name.substr(0, endOfMetal), name.substr(endOfMetal + kWorld.size())};
+    found.metal[0] = char(found.metal[0] - 'a' + 'A');
+    return found;
+}

@@ -91,11 +91,11 @@ TEST(Speed, DISABLED_theWholeEmpire)
     FullDesk desk(&client);
 
     // Counts only this program's time, whatever else the machine does.
-    const std::clock_t cpuStart = std::clock();
+    const auto cpuStart = processorTime(CLOCK_PROCESS_CPUTIME_ID);
     measure("empire: the map is there", 1000, 1, [&] { desk.client.scenes.OpenEmpireMap(); });
     measure("empire: its first picture", 1000, 1, [&] { desk.view.grabWindow(); });
     std::printf("%-40s %8.3f ms\n", "  on all cores together",
-                1000.0 * double(std::clock() - cpuStart) / CLOCKS_PER_SEC);
+                (processorTime(CLOCK_PROCESS_CPUTIME_ID) - cpuStart) / 1.0ms);
     EmpireMap& empireMap = *EmpireMap::of(desk.canvas);
     EmpireMapView& view = *empireMap.view();
     for (const auto& [name, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),

@@ -185,9 +185,9 @@ public:
     /// Measures a part of the server's work.
     void measure(const char* what, const std::function<void()>& work)
     {
-        const std::clock_t start = std::clock();
+        const auto start = processorTime(CLOCK_PROCESS_CPUTIME_ID);
         work();
-        const double milliseconds = double(std::clock() - start) * 1000 / CLOCKS_PER_SEC;
+        const double milliseconds = (processorTime(CLOCK_PROCESS_CPUTIME_ID) - start) / 1.0ms;
         Measured& measured = m_measured[what];
         ++measured.times;
         measured.sum += milliseconds;

@@ -73,7 +73,7 @@ public:
              DoBattle_ReturnData& reply) override
     {
         Citizen& attacker = attack.attacker;
-        const bool isDestroyed = countsAsWon(attack, reply);
+        const bool isDestroyed = battle::countsAsWon(attack.lock->setup, reply.attackerWins);
         describe(isDestroyed, report);
         if (isDestroyed) {
             forgetCampArmies(attack.world, attack.shardID, m_camp.buildingID);

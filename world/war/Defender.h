@@ -60,12 +60,6 @@ public:
                      Report_Battle& report, DoBattle_ReturnData& reply) = 0;
 };
 
-/// Returns whether the attacker has won. In the guide's lessons every battle counts as won.
-inline bool countsAsWon(const Attack& attack, const DoBattle_ReturnData& reply)
-{
-    return reply.attackerWins || attack.lock->setup.ftueBattle;
-}
-
 /// Returns whether a battle still affects the price of the next attack on the same enemy.
 inline bool isRecent(DateTime battle, DateTime now)
 {

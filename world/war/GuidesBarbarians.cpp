@@ -23,8 +23,9 @@ public:
              DoBattle_ReturnData& reply) override
     {
         Shard& shard = attack.world.city(attack.shardID)->shard;
-        report.reportType = countsAsWon(attack, reply) ? ReportTypes::Battle_Win_Attack_Vs_Barbarian
-                                                       : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
+        report.reportType = battle::countsAsWon(attack.lock->setup, reply.attackerWins)
+                                ? ReportTypes::Battle_Win_Attack_Vs_Barbarian
+                                : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
         reply.defeatedEntityID = entityID;
         removeGuidesBarbarians(shard, shard.findForumXYForUserID(attack.attacker.userID));
     }

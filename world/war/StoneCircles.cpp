@@ -26,8 +26,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     shard.variables().set_VAR5_GreaterStoneCircleActivationTime(world.cities.present.tickOf(place.circlesWake));
     if (!isBarbarianStrongholdShard(shardID)) return;
     const strongholdState formerState = place.state;
-    if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;
-    else if (circle.IsGreaterStoneCircle()) place.state = strongholdState::dominated;
+    place.state = std::max(place.state, stateByCircles(shard));
     planNextRaid(world, place, formerState);
 }
 
