@@ -403,7 +403,7 @@ TEST_F(Campaign, aPlannedMarchShowsWhenAnEnemyBlocksIt)
     addBarbarians(home + IPoint(1, 0));
     map().legions().refresh();
     EXPECT_TRUE(tick.isShown());
-    const std::string reason = Loc::Battles::key_LegionIsHeld();
+    const std::string reason = explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE);
     const auto showsReason = [&](const QQuickItem* item) {
         return item->property("markup").toString().toStdString() == reason;
     };

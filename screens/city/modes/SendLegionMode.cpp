@@ -32,6 +32,7 @@ namespace {
 constexpr int kCloseBy = 9;  // tiles; a legion that stops this close to the tapped tile has reached it
 constexpr int kMedalSize = 96;
 constexpr auto kTooFewPoints = ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
+constexpr auto kHeld = ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
 
 }
 
@@ -311,7 +312,7 @@ void SendLegionMode::showCost()
     m_costPin->moveTo(ghost.labelPlace());
     std::string text;
     if (ghost.preview().path.empty()) {
-        text = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
+        text = isHeld() ? explainRefusal(kHeld) : key_CantGoThere();
     } else {
         text = ui::amountWithIcon(Commodities::fakeCommandPoints, m_commandPoints);
         if (wouldBeHeldAt(ghost.GetMapPosition())) text += "\n" + Loc::Battles::key_HeldUntilVictory();
@@ -335,7 +336,7 @@ void SendLegionMode::showRefusal()
 {
     std::string reason = key_CantGoThere();
     if (m_refusal == kTooFewPoints) reason = explainRefusal(m_refusal);
-    else if (isHeld()) reason = Loc::Battles::key_LegionIsHeld();
+    else if (isHeld()) reason = explainRefusal(kHeld);
     ui::ShowError(m_legions.canvas(), reason);
 }
 
