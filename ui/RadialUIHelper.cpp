@@ -39,12 +39,12 @@ void RadialUIHelper::add(const Entry& entry)
     button.set("face", entry.face);
     const size_t index = m_entries.size();
     const bool isInHint = entry.nonInteractableMsg == entry.body;
-    m_entries.push_back({entry.function, button, entry.isInteractable, entry.nonInteractableMsg, isInHint});
-    m_entries.back().setInteractable(entry.isInteractable);
+    m_entries.push_back({entry.function, button, {}, isInHint});
+    m_entries.back().refuse(entry.nonInteractableMsg);
     // `this` is safe, since the button belongs to the ring, and the ring to the panel.
     button.onClick([this, index, action = entry.action, button] {
         if (index >= m_entries.size()) return;
-        if (m_entries[index].isInteractable) {
+        if (m_entries[index].refusal.isEmpty()) {
             if (action) action();
         } else if (auto* canvas = UICanvasManager::of(button.get())) {
             ShowError(*canvas, m_entries[index].refusal);
@@ -90,19 +90,16 @@ Button RadialUIHelper::button(int function) const
     return entry ? entry->button : Button(Item());
 }
 
-void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable, const Text& nonInteractableMsg)
+void RadialUIHelper::SetRadialButtonInteractability(int function, const Text& nonInteractableMsg)
 {
-    RingButton* entry = findIn(m_entries, function, &RingButton::function);
-    if (!entry) return;
-    entry->refusal = nonInteractableMsg;
-    entry->setInteractable(isInteractable);
+    if (RingButton* entry = findIn(m_entries, function, &RingButton::function)) entry->refuse(nonInteractableMsg);
 }
 
-void RadialUIHelper::RingButton::setInteractable(bool mayBeUsed)
+void RadialUIHelper::RingButton::refuse(const Text& reason)
 {
-    isInteractable = mayBeUsed;
-    button.set("isUnavailable", !mayBeUsed);
-    button.set("reasonInHint", mayBeUsed || isInHint ? Text() : refusal);
+    refusal = reason;
+    button.set("isUnavailable", !reason.isEmpty());
+    button.set("reasonInHint", isInHint ? Text() : reason);
 }
 
 void RadialUIHelper::setBubble(int function, const Text& text) const

@@ -22,8 +22,7 @@ public:
         Text title;
         Text body;
         Action action;
-        bool isInteractable = true;
-        Text nonInteractableMsg;  // shown instead of running the action while the button is disabled
+        Text nonInteractableMsg;  // unless empty, the button is disabled and shows it instead of running the action
         QColor face{kTyrian};     // the button's colour
     };
 
@@ -47,7 +46,8 @@ public:
     /// Returns the button with this function. If there is none, all calls on it do nothing.
     Button button(int function) const;
     bool has(int function) const { return bool(button(function)); }
-    void SetRadialButtonInteractability(int function, bool isInteractable, const Text& nonInteractableMsg);
+    /// Disables the button, or enables it if the message is empty.
+    void SetRadialButtonInteractability(int function, const Text& nonInteractableMsg);
     void UpdateRadialBtnTxt(int function, const Text& text) const { button(function).set("label", text); }
     /// Shows a bubble on the button; an empty text removes it.
     void setBubble(int function, const Text& text = "!") const;
@@ -58,11 +58,10 @@ private:
     struct RingButton {
         int function;
         Button button;
-        bool isInteractable;
-        Text refusal;           // shown instead of running the action while it isn't interactable
-        bool isInHint = false;  // the hint says the same already
+        Text refusal;   // unless empty, shown instead of running the action
+        bool isInHint;  // the hint says the same already
 
-        void setInteractable(bool mayBeUsed);
+        void refuse(const Text& reason);
     };
 
     /// Returns the next button: the existing one at its place if it has this picture, or a new one.

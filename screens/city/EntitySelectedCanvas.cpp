@@ -76,7 +76,7 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
     onChange({Topic::City, Topic::Legions}, [this] {
         showNeeds();
         // The reason can change while the legion can't attack, for example when its time is over.
-        if (m_hasAttackButton) m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack, whyNoAttack());
+        if (m_hasAttackButton) m_ring.SetRadialButtonInteractability(toInt(attack), whyNoAttack());
     });
     onChange({Topic::Legions}, [this] { SetupBanner(); });  // the owner's name may have arrived
     onClose([this] {
@@ -103,7 +103,7 @@ void EntitySelectedCanvas::follow()
     CityMapView& map = CityMap::of(canvas)->view();
     m_ring.setPlace(root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID)));
     if (m_hasAttackButton && setIfDifferent(m_canAttack, canAttack()))
-        m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack, whyNoAttack());
+        m_ring.SetRadialButtonInteractability(toInt(attack), whyNoAttack());
 }
 
 // ---- The banner
@@ -146,7 +146,6 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .title = look.title(),
                 .body = look.body(),
                 .action = std::move(action),
-                .isInteractable = refusal.empty(),
                 .nonInteractableMsg = refusal,
                 .face = look.face});
 }
@@ -181,7 +180,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
         });
     m_canAttack = canAttack();
     AddRadialButton(
-        attack, [this] { chooseTarget(); }, m_canAttack ? "" : whyNoAttack());
+        attack, [this] { chooseTarget(); }, whyNoAttack());
     SetupButtons();
     showNeeds();
 }
@@ -193,9 +192,10 @@ bool EntitySelectedCanvas::canAttack() const
     return legion && (hasTroops(*legion) || isInLesson) && m_legions->hasTargets();
 }
 
-/// Explains why the legion can't attack anything.
+/// Explains why the legion can't attack anything; empty if it can.
 std::string EntitySelectedCanvas::whyNoAttack() const
 {
+    if (canAttack()) return {};
     const Shard* shard = client.shards.playingShard();
     const auto entity = client.shards.entity(m_entityID);
     const Legion* legion = m_legions->selectedLegion();

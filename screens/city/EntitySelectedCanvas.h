@@ -46,7 +46,7 @@ private:
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
     bool m_hasAttackButton = false;
-    bool m_canAttack = true;  // enables the attack button
+    bool m_canAttack = true;  // as the attack button shows
     bool m_isShown = true;
     bool m_isDismissed = false;
 };

@@ -123,7 +123,6 @@ void PnlBuildingRadialUI::add(const RingAction& action, const Text& title, const
                 .title = title,
                 .body = body,
                 .action = std::move(run),
-                .isInteractable = action.refusal.empty(),
                 .nonInteractableMsg = action.refusal,
                 .face = face});
 }
@@ -186,7 +185,6 @@ void PnlBuildingRadialUI::update()
                  [this] {
                      if (placement() || canvas.modes.begin<MoveBuildingMode>(m_map, m_buildingID)) m_map.ghost().lift();
                  },
-             .isInteractable = !isHeld,
              .nonInteractableMsg = isHeld ? explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__TOO_NEAR_BARBS) : ""});
     }
     m_ring.setTitle(ring.heading, ring.underText);

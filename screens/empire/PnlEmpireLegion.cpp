@@ -209,7 +209,6 @@ void PnlEmpireLegion::AddButton(Order order, Action action, const std::string& r
                 .title = look.title(),
                 .body = body.empty() ? look.body() : body,
                 .action = std::move(action),
-                .isInteractable = refusal.empty(),
                 .nonInteractableMsg = refusal,
                 .face = look.face});
 }

@@ -23,7 +23,6 @@ void PnlHud::Init()
     m_ring.add({.function = toInt(upgrade),
                 .sprite = "IcnUpgrade",
                 .title = "Raise",
-                .isInteractable = false,
                 .nonInteractableMsg = "Too little stone"});
     m_ring.add({.function = toInt(fort), .sprite = "IcnFort", .title = "Fort"});
     m_ring.add({.function = toInt(moveLegionTo), .sprite = "IcnMove", .title = "Move"});
