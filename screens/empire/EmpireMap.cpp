@@ -148,7 +148,7 @@ void EmpireMap::returnToOwnCity()
     const Game& game = client.game;
     const PlayerCities& cities = client.user.cities;
     if (cities.isUserShard(game.PlayingShardID)) return;
-    const int64_t owner = client.things.places.stateOf(game.PlayingShardID).ownerShardID;
+    const int64_t owner = client.things.places.ownerOf(game.PlayingShardID);
     if (cities.isUserShard(owner)) return client.scenes.changeShard(owner);
     if (const int64_t city = client.scenes.ownCity(); city > 0) client.scenes.changeShard(city);
 }
