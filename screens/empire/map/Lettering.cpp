@@ -34,7 +34,7 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
     }
     const QSize size(kTextureWidth, int(corner.y()) + kRowHeight);
     for (const auto& [c, area] : areas)
-        m_letters[c] = {engine::cutOut(area, area.center(), kFontHeight, size, 0).corners,
+        m_letters[c] = {engine::cutOut(area, area.center(), kFontHeight, size, 0),
                         metrics.horizontalAdvance(c) / kFontHeight};
     halo.setAlphaF(halo.alphaF() * 0.42f);  // as draw() paints it four times, from wide to narrow, for a soft rim
     const auto draw = [=] {
@@ -80,7 +80,7 @@ void Lettering::writeOnGround(engine::MapLayer& layer, const QString& text, QPoi
         const QPointF position = middle + ahead * (centre - fullWidth / 2) + up * curve(fraction);
         const QPointF xAxis = (ahead + up * slope) / std::hypot(1, slope) * height;
         const QPointF yAxis(-xAxis.y(), xAxis.x());
-        for (const engine::Picture::Point& p : glyph.corners) {
+        for (const engine::Picture::Point& p : glyph.picture.corners) {
             const QPointF corner = position + xAxis * p.x + yAxis * p.y;
             layer.corners.push_back({.x = float(corner.x()), .y = float(corner.y()), .u = p.u, .v = p.v});
         }
@@ -95,13 +95,6 @@ void Lettering::writeFacing(engine::MapLayer& layer, const QString& text, QPoint
         const Letter glyph = letter(c);
         const double middle = start + glyph.advance * height / 2;
         start += glyph.advance * height;
-        for (const engine::Picture::Point& p : glyph.corners)
-            layer.corners.push_back({.x = float(position.x()),
-                                     .y = float(position.y()),
-                                     .right = float(middle + p.x * height),
-                                     .up = float(p.y * height - down),
-                                     .u = p.u,
-                                     .v = p.v,
-                                     .tint = tint});
+        engine::addPicture(layer, glyph.picture, QVector3D(position), tint, height, {middle, -down});
     }
 }

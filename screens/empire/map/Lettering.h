@@ -28,7 +28,7 @@ public:
 
 private:
     struct Letter {
-        std::array<engine::Picture::Point, 4> corners;  // around its middle, relative to the font's height
+        engine::Picture picture;  // around its middle, relative to the font's height
         double advance = 0.3;
     };
     Letter letter(QChar c) const { return m_letters.value(c); }
