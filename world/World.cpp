@@ -561,8 +561,7 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
 void World::rename(Citizen& citizen, const std::string& name)
 {
     citizens.rename(citizen, name);
-    for (const int64_t home : foundedCities(citizen))
-        if (auto slot = slotIn(city(home), citizen.userID)) slot->set_SR80_Username(name);
+    copyRankAndAbilities(*this, citizen);
     changeContactsWith(*this, citizen.userID, [&name](UserConnectionInfo& contact) {
         contact.userName = name;
         return true;

@@ -11,7 +11,7 @@ void updateEpoch(const World& world, Citizen& citizen);
 /// Completes the researches that are due, reports them, and starts the next ones in the queue.
 void finishResearches(World& world, Citizen& citizen);
 
-/// Copies the player's rank and abilities to the cities, the senate and the alliances.
+/// Copies the player's name, rank and abilities to the cities, the senate and the alliances.
 void copyRankAndAbilities(World& world, const Citizen& citizen);
 /// Copies the player's rank, abilities and alliance to one city.
 void showInCity(const World& world, Shard& city, const Citizen& citizen);
