@@ -3,6 +3,7 @@
 #include "base/Find.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
+#include "model/layer/Movement.h"
 #include "model/rules/Legions.h"
 #include "model/shard/Tiles.h"
 #include "world/World.h"
@@ -14,9 +15,8 @@ namespace {
 
 constexpr int kLegionIDsPerPlayer = 100;  // IDs that each player has for legions
 constexpr int kMarkerHPs = 100;
-constexpr int kBlockingRadius = 3;        // of a new marker, until the owner's researches are applied
-constexpr int kSetupIDsPerLegion = 100;   // IDs that each legion has for cohorts
-constexpr int kMaxDistanceOfMarker = 11;  // in tiles from where it is wanted
+constexpr int kBlockingRadius = 3;       // of a new marker, until the owner's researches are applied
+constexpr int kSetupIDsPerLegion = 100;  // IDs that each legion has for cohorts
 
 }
 
@@ -44,11 +44,8 @@ int setUpMarker(Shard& shard, IPoint tile, PlayerID owner)
 
 int placeMarker(Shard& shard, IPoint wantedTile, PlayerID owner)
 {
-    std::optional<IPoint> freeTile;
-    for (int distance = 0; distance <= kMaxDistanceOfMarker && !freeTile; ++distance)
-        forEachTileAround(wantedTile, distance, [&](IPoint tile) {
-            if (!freeTile && isMapLocationValidForLegionPlacement(shard, tile)) freeTile = tile;
-        });
+    if (isMapLocationValidForLegionPlacement(shard, wantedTile)) return setUpMarker(shard, wantedTile, owner);
+    const auto freeTile = findClosestLegionMarkerLocation(*std::make_unique<LayerData>(), shard, wantedTile);
     return freeTile ? setUpMarker(shard, *freeTile, owner) : 0;
 }
 
