@@ -123,9 +123,9 @@ private:
 
 MonumentLook column(int level)
 {
-    MonumentLook look;
-    if (level > 0) look.main = {BuildingsThree, level > 49 ? "column_building_9x9_full" : "column_building_9x9_Base"};
-    if (level < 1 || level > 49) return look;
+    if (level < 1) return {};
+    if (level >= kCompleteMonument) return {{BuildingsThree, "column_building_9x9_full"}, {}};
+    MonumentLook look{{BuildingsThree, "column_building_9x9_Base"}, {}};
 
     Site site;
     const auto pile = [&](int start, int end, std::span<const FPoint> places) {
@@ -191,9 +191,9 @@ MonumentLook coliseum(int level)
     constexpr int kLevelsOfStorey = 11;
     int picture = 0;  // none until the first storey is complete, which picture 2 shows
     if (level > kLevelsOfStorey) picture = 1 + (level - 1) / kLevelsOfStorey;
-    if (level >= 50) picture = 6;
+    if (level >= kCompleteMonument) picture = 6;
     if (picture > 0) site.pieces.push_back({.sprite = {BuildingsThree, "Coliseum_9x9_" + digits(picture, 4)}});
-    if (level >= 1 && level < 50) {
+    if (level >= 1 && level < kCompleteMonument) {
         const int storey = (level - 1) / kLevelsOfStorey;
         const int step = level - kLevelsOfStorey * storey;
         const bool isRoof = storey == 4;  // only statues are added there

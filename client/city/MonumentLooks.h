@@ -7,6 +7,8 @@
 
 // The column, the coliseum and the circus grow over fifty levels, surrounded by stones, wood and scaffolding.
 
+constexpr int kCompleteMonument = 50;  // level
+
 constexpr bool isMonument(buildingTypes type)
 {
     return type == buildingTypes::Vavurod_column || type == buildingTypes::Coliseum ||
@@ -16,9 +18,8 @@ constexpr bool isMonument(buildingTypes type)
 /// On the newcomers' island nobody can upgrade the city centre. It looks complete, and two of the monuments half built.
 constexpr int levelOnIsland(buildingTypes type)
 {
-    constexpr int kComplete = 50;
     constexpr int kHalfBuilt = 25;
-    return isMonument(type) && type != buildingTypes::CircusMaximum ? kHalfBuilt : kComplete;
+    return isMonument(type) && type != buildingTypes::CircusMaximum ? kHalfBuilt : kCompleteMonument;
 }
 
 struct MonumentLook {
