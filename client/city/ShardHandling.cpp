@@ -244,7 +244,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
 
     const bool isNewCity = !m_shard;
     showProgress(Loc::LoadingMessages::key_DownloadingShardDataSuccessful());
-    if (!m_shard) m_shard = std::make_unique<Shard>(m_wantedShardID, provinceLevelOf(m_wantedShardID));
+    if (!m_shard) m_shard = std::make_unique<Shard>(m_wantedShardID, m_user.map().levelOf(m_wantedShardID));
     std::ranges::copy(image, m_shard->innerSpace.begin());  // in place, since views point into it
     m_shard->updateID = updateID;
     if (update->refreshSnapshot) m_snapshot = std::move(image);
@@ -275,13 +275,6 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (isNewCity) m_context.notices.changed(Topic::CityShown);
     updated(*m_shard, isNewCity);
     return true;
-}
-
-int ShardHandling::provinceLevelOf(int64_t shardID) const
-{
-    if (ShardIdentifier::isFeedInShard(shardID)) return 0;
-    const auto& map = m_user.currentDisplayMapDefinition;
-    return std::max(1, map ? map->levelOf(shardID) : 1);
 }
 
 void ShardHandling::placeNewForum()

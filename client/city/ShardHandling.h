@@ -88,7 +88,6 @@ private:
     void loadSnapshot(int64_t updateID);
     void loadUpdate(int64_t updateID);
     bool applyUpdate(int64_t updateID, std::span<const uint8_t> file);
-    int provinceLevelOf(int64_t shardID) const;
     void placeNewForum();
 
     /// Fetches a file of the wanted city; `use` returns whether the file was valid.

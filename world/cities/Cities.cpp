@@ -99,7 +99,7 @@ bool Cities::isOfThisWorld(int64_t shardID) const
 
 std::unique_ptr<City> Cities::createCity(int64_t shardID)
 {
-    return std::make_unique<City>(m_database, m_outlines, shardID, std::max(1, m_map.levelOf(shardID)));
+    return std::make_unique<City>(m_database, m_outlines, shardID, m_map.levelOf(shardID));
 }
 
 const City* Cities::read(int64_t shardID)

@@ -42,10 +42,7 @@ std::optional<Building> buildCamp(Land& land, const TileRect& rect, int level)
 }
 
 /// Returns the lowest level of the camps in a province. It rises with the distance from Rome.
-int firstLevel(const Shard& shard, int levelsPerProvince)
-{
-    return std::max(1, shard.provinceLevel) * levelsPerProvince;
-}
+int firstLevel(const Shard& shard, int levelsPerProvince) { return shard.provinceLevel * levelsPerProvince; }
 
 constexpr TileRect kLand{4, 4, 154, 154};       // the sea surrounds it
 constexpr TileRect kInnerLand{4, 4, 150, 150};  // where woods and rocks can begin

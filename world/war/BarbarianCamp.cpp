@@ -167,7 +167,7 @@ protected:
     {
         const Shard& land = attack.world.cities.read(attack.shardID)->shard;
         // The greater circle counts as if it lay one province further out.
-        const int province = std::max(1, land.provinceLevel) + (m_camp.IsGreaterStoneCircle() ? 1 : 0);
+        const int province = land.provinceLevel + (m_camp.IsGreaterStoneCircle() ? 1 : 0);
         takeCoinsAndPrestige(attack, {.level = province * kLootLevelsPerProvince}, reply);
         reply.defeatedBuildingID = m_camp.buildingID;
         silenceCircle(attack.world, attack.shardID, m_camp.buildingID);
