@@ -9,6 +9,7 @@
 // The player lives in the Inner Empire, with "homeland" in the first city, or with "rome" in Rome. The world is kept in
 // the folder, where ./run --data opens it. docs/balance.md explains the output.
 
+#include "base/Clock.h"
 #include "base/Find.h"
 #include "base/LocalWorldLines.h"
 #include "base/Log.h"
