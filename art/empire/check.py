@@ -8,7 +8,7 @@ from shapely.geometry import Point, Polygon
 from shapely.ops import unary_union
 
 HERE = Path(__file__).parent
-sys.path.insert(0, str(HERE / "source"))
+sys.path += [str(HERE / folder) for folder in ("source", "../kit")]
 import chart
 from chart import node_id
 from shapes import area

@@ -7,7 +7,7 @@ from pathlib import Path
 from PIL import Image, ImageDraw, ImageFilter, ImageFont
 
 HERE = Path(__file__).parent
-sys.path.insert(0, str(HERE / "source"))
+sys.path += [str(HERE / folder) for folder in ("source", "../kit")]
 from chart import node_id, table
 from labels import ARCHES, EM, SCALES, way_up
 

@@ -6,7 +6,7 @@ from collections import defaultdict
 from pathlib import Path
 
 HERE = Path(__file__).parent
-sys.path.insert(0, str(HERE / "source"))
+sys.path += [str(HERE / folder) for folder in ("source", "../kit")]
 
 from shapely.geometry import LineString, Point, Polygon
 from shapely.ops import unary_union

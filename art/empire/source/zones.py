@@ -13,7 +13,8 @@ import names
 from cells import AROUND, COUNT, cell_at, middle
 from chart import HEIGHT, WIDTH
 from gazetteer import ISLAND, Place
-from shapes import area, noded, outline, sides, whole
+from geometry import sides
+from shapes import area, noded, outline, whole
 
 NORTHERNMOST = 2315  # the greatest y of a place that is founded; the camera looks 10 units further north
 # How far land may lie from a place before another is founded, by the province's level (0: the newcomers' island)
