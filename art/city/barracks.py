@@ -21,14 +21,6 @@ def tent(model, x, y, w=0.42, d=0.36, h=0.34, cloth="canvas", z=0.03):
     model.pole((left - 0.03, y, z + h), (right + 0.03, y, z + h), 0.014, "wood")
 
 
-def palisade(model, start, end, h=0.30, surface="wood"):
-    count = round(math.dist(start, end) / 0.075)
-    for k in range(count + 1):
-        top = h + model.random.uniform(-0.02, 0.03)
-        x, y = between(start, end, k / count)
-        model.turned(x, y, 0, [(0.034, 0), (0.034, top - 0.05), (0.004, top)], surface, sides=6)
-
-
 def rampart(model, start, end, h=0.5, thick=0.16, harm=0, surface="ashlar"):
     """A battlemented wall along x or y; `harm`: the share of it that is broken."""
     length = math.dist(start, end)
@@ -204,7 +196,7 @@ def wing(is_left):
                 barrack_rooms(model, level)
             edge = -0.40  # y of the fence or wall on the street side
             if level in (2, 3):
-                palisade(model, (-0.92, edge), (0.90, edge), 0.20)
+                model.palisade((-0.92, edge), (0.90, edge), 0.20, 0.034, "wood")
             if level >= 4:
                 model.box(0, edge, 0, 1.88, 0.08, 0.15 if level < 6 else 0.20, "stone" if level < 7 else "marble")
             if level >= 6:  # corner tower, away from the gate

@@ -183,7 +183,7 @@ def baths(model, level):
         model.cypress(x * 1.13, -1.5, 1.5)
         model.cypress(x * 1.13, -2.35, 1.2 + 0.1 * level)
     if level < 3:
-        model.amphorae(1.6, 0.1, columns=4, rows=2)
+        model.jars(1.78, 0.04, columns=4, rows=2)
         model.barrel(1.4, -0.4)
         model.tree(2.2, 0.8, 1.2)
         model.olive(-2.2 if level == 1 else 2.35, 2.1, 1.0)
@@ -300,7 +300,7 @@ def hospital(model, level):
     if level < 3:
         model.tree(2.0, 0.5, 1.2)
         model.olive(1.9, 2.0, 1.1)
-        model.amphorae(1.2, 0.2, columns=3, rows=2)
+        model.jars(1.32, 0.14, columns=3, rows=2)
     if level == 1:
         model.olive(-2.0, 0.4, 1.1)
         model.tree(-2.2, 1.8, 1.1)

@@ -1,7 +1,7 @@
 """Cistern, statue of peace, city watch and colony."""
 import math
 from book import family, sprite
-from barracks import palisade, rampart, tent
+from barracks import rampart, tent
 from centre import bed
 from geometry import sides
 
@@ -120,7 +120,7 @@ def cistern(model, member):
     if size >= 4:
         aqueduct(model)
     if size >= 1:
-        model.amphorae(-1.5, -1.45, columns=1 + min(size, 4), rows=1)
+        model.jars(-1.5 + 0.06 * min(size, 4), -1.45, columns=1 + min(size, 4), rows=1)
         if size < 5:
             model.barrel(0.3, -1.45)
         model.cypress(-1.62, 1.1 if size < 4 else 0.9, 1.2)
@@ -260,23 +260,13 @@ def watch(model):
     model.barrel(1.1, -1.35)
 
 
-def corner_tower(model, x, y):
-    """A roofed platform on four leaning posts."""
-    for dx in (-0.22, 0.22):
-        for dy in (-0.22, 0.22):
-            model.pole((x + dx, y + dy, 0), (x + dx * 0.9, y + dy * 0.9, 1.15), 0.04, "wood")
-    model.deck(x, y, 0.60, 0.60, 0.95, posts=False)
-    model.roof(x, y, 1.32, 0.52, 0.52, "hip", pitch=0.7, tiles="thatch", over=0.08)
-    model.posts((x - 0.2, x + 0.2), (y - 0.2, y + 0.2), 0.95, 1.34, 0.025, "timber")
-
-
 @sprite("outpost_barbarian-shard_7x7", "CityCenter")
 def outpost(model):
     """The first houses of a colony within a palisade."""
     model.yard("earth", inset=0.20)
     edge = 3.05  # distance of the palisade from the middle
-    palisade(model, (-edge, edge), (edge, edge), 0.52)
-    palisade(model, (-edge, -edge), (-edge, edge), 0.52)
+    model.palisade((-edge, edge), (edge, edge), 0.52, surface="wood")
+    model.palisade((-edge, -edge), (-edge, edge), 0.52, surface="wood")
     model.house(-0.5, 1.75, 2.6, 1.2, floors=2, shutters="red")
     model.banner(-0.5, 0.85, 0.05, 1.8)
     hut = dict(wall="mud", tiles="thatch", pitch=0.7)
@@ -294,11 +284,11 @@ def outpost(model):
     model.turned(-0.3, -0.35, 0.03, [(0.21, 0), (0.21, 0.19)], "water")
     model.cart(1.3, -2.3, "wood")
     model.stall(0.1, -2.2, 0.62, 0.42)
-    palisade(model, (edge, -edge), (edge, edge), 0.46)
-    palisade(model, (-edge, -edge), (-0.45, -edge), 0.46)  # the gate lies between these two
-    palisade(model, (0.45, -edge), (edge, -edge), 0.46)
+    model.palisade((edge, -edge), (edge, edge), 0.46, surface="wood")
+    model.palisade((-edge, -edge), (-0.45, -edge), 0.46, surface="wood")  # the gate lies between these two
+    model.palisade((0.45, -edge), (edge, -edge), 0.46, surface="wood")
     for x, y in ((-edge, edge), (edge, edge), (-edge, -edge), (edge, -edge)):
-        corner_tower(model, x, y)
+        model.lookout(x, y, 0.95, 0.52)
     for x in (-0.45, 0.45):
         model.pole((x, -edge, 0), (x, -edge, 1.0), 0.07, "wood", sides=8)
         model.banner(x, -edge - 0.08, 0.4, 0.75)

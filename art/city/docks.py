@@ -86,7 +86,7 @@ def strip(side, level):
                 model.crate(x, 0.18, 0.19, top)
                 model.crate(x + 0.24, 0.22, 0.15, top)
                 if k != 1:
-                    model.amphorae(x + 0.42, 0.25, columns=2 + k % 2, rows=2, z=top)
+                    model.jars(x + 0.48, 0.19, columns=2, rows=2, z=top)
                 else:
                     model.barrel(x + 0.48, 0.2, top)
             if level == 2:
@@ -109,7 +109,7 @@ def shed(model):
     model.house(0, 0.1, 1.7, 1.1, wall="mud", tiles="thatch", z=0.02, windows=False, pitch=0.65, storey=0.62)
     model.crate(-0.5, -0.75)
     model.crate(-0.25, -0.8, 0.15)
-    model.amphorae(0.3, -0.7, columns=3, rows=2)
+    model.jars(0.42, -0.76, columns=3, rows=2)
     model.barrel(0.9, -0.3)
 
 
@@ -176,7 +176,7 @@ def warehouse(model, level):
         harbour_masters_tower(model)
     model.crate(0.1, -0.55, 0.22)
     model.crate(0.38, -0.6, 0.18)
-    model.amphorae(-0.1, -1.05, columns=4, rows=2)
+    model.jars(0.08, -1.11, columns=4, rows=2)
     model.barrel(0.55, -0.95)
     model.barrel(0.38, -1.1)
 
@@ -220,7 +220,7 @@ def pile(model, number):
     if number % 2:
         model.crate(w / 2 + 0.06, -d / 2 + 0.05, 0.17, z=0)
     else:
-        model.amphorae(-w / 2 + 0.05, -d / 2 - 0.08, columns=2, rows=1, z=0)
+        model.jars(-w / 2 + 0.11, -d / 2 - 0.08, columns=2, rows=1, z=0)
 
 
 def treadwheel(model, x, z, rotation):

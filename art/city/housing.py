@@ -59,7 +59,7 @@ def hut(model, level):
     else:
         model.heap(1.02, -0.72, 0.15, "wheat", bit=0.06, count=20)
     if level >= 4:
-        model.beast(0.88, -0.95, "canvas", turn=150, r=0.065, woolly=True)
+        model.animal(0.88, -0.95, "canvas", 0.8, turn=150, head="soil")
         model.heap(1.08, -0.66, 0.11, "wheat", bit=0.055, count=16)
         model.table(-0.05, -0.42, 0.34, 0.18, 0.13)
     if level >= 5:

@@ -183,13 +183,10 @@ def _fish(model):
     model.worn(0.0, -0.12, 0.95, 0.62, "water", 0.025)
     for k in range(7):
         model.boulder(-0.05 + 0.52 * math.cos(k * 0.9 + 0.4), -0.12 + 0.36 * math.sin(k * 0.9 + 0.4), 0.06)
-    model.rail(0, 0.42, 0.95, (), 0.50)
+    model.washing_line((-0.48, 0.42), (0.48, 0.42), h=0.48)
     for k in range(6):  # fish drying in the wind
-        x = -0.38 + k * 0.15
-        model.ball(x, 0.42, 0.36, 0.045, ("silver", "leadrock")[k % 2], flat=2.1)
-        model.mesh("leadrock", [(x, 0.42, 0.30), (x - 0.045, 0.40, 0.20), (x + 0.045, 0.40, 0.20)], [(0, 1, 2)])
-    model.turned(0.50, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], "reed", sides=12)
-    model.heap(0.50, -0.42, 0.09, "silver", count=8, bit=0.05, z=0.1)
+        model.fish(-0.38 + k * 0.15, 0.42, 0.40, hang=True)
+    model.basket(0.50, -0.42, "silver", r=0.14)
 
 
 def _cakes(model):
@@ -198,7 +195,7 @@ def _cakes(model):
         (0.22, (("white", "flower"), ("timber", "gold"))),
         (-0.22, (("flower", "white"), ("gold", "white"))),
     ):
-        top = model.trestle(0, y, 0.95, 0.32, 0.18)
+        top = model.table(0, y, 0.95, 0.32, 0.16)
         for k in range(4):
             under, over = cakes[k % 2]
             x = -0.34 + k * 0.225
@@ -210,8 +207,7 @@ def _cakes(model):
 def _vegetables(model):
     """A bed, and the harvest before it."""
     model.field(-0.05, 0.1, 0.95, 0.7, "leaf", rows=4)
-    model.turned(0.35, -0.42, 0.02, [(0.11, 0), (0.14, 0.12)], "reed", sides=12)
-    model.heap(0.35, -0.42, 0.09, "leaf", count=8, bit=0.05, z=0.1)
+    model.basket(0.35, -0.42, "leaf", r=0.14)
     model.heap(0.05, -0.42, 0.09, "orange", count=8, bit=0.045)
 
 
@@ -226,10 +222,9 @@ def _cloth(*colours):
     """Two rails full of cloth, and a basket."""
 
     def draw(model):
-        model.rail(0, 0.22, 1.0, colours, 0.46, 0.30)
-        model.rail(0.05, -0.22, 0.9, colours[::-1], 0.42, 0.26)
-        model.turned(0.5, -0.45, 0.02, [(0.12, 0), (0.15, 0.13)], "reed", sides=12)
-        model.heap(0.5, -0.45, 0.09, colours[0], count=6, bit=0.06, z=0.1)
+        model.washing_line((-0.5, 0.22), (0.5, 0.22), colours, 0.44, 0.30)
+        model.washing_line((-0.4, -0.22), (0.5, -0.22), colours[::-1], 0.40, 0.26)
+        model.basket(0.5, -0.45, colours[0], r=0.14)
 
     return draw
 
@@ -240,7 +235,7 @@ def _wares(*surfaces, runner=None):
     def draw(model):
         vessel = [(0.03, 0), (0.05, 0.04), (0.045, 0.09), (0.025, 0.10), (0.04, 0.14)]
         for y in (0.22, -0.22):
-            top = model.trestle(0, y, 0.95, 0.30, 0.18)
+            top = model.table(0, y, 0.95, 0.30, 0.16)
             for k in range(5):
                 model.turned(-0.38 + k * 0.76 / 4, y, top, vessel, surfaces[k % len(surfaces)], sides=10)
             if runner:
@@ -278,16 +273,13 @@ def _lemons(model):
     model.tree(-0.05, 0.2, 0.95)
     for k in range(16):
         model.ball(*on_circle(0.36, k * HEAP_ANGLE, 0.50 + (k % 6) * 0.085, -0.05, 0.2), 0.045, "lemon")
-    model.turned(0.35, -0.3, 0.02, [(0.12, 0), (0.15, 0.13)], "reed", sides=12)
-    model.heap(0.35, -0.3, 0.10, "lemon", count=10, bit=0.05, z=0.1)
+    model.basket(0.35, -0.3, "lemon", r=0.14)
 
 
 def _bread(model):
     """An oven, and loaves on a table."""
-    oven = [(0.34, 0), (0.34, 0.08), (0.32, 0.08), (0.30, 0.22), (0.20, 0.36), (0.02, 0.42)]
-    model.turned(-0.1, 0.2, 0.02, oven, "brick", sides=18, shade=0.5)
-    model.box(-0.1, -0.13, 0.10, 0.18, 0.08, 0.15, "dark")
-    top = model.trestle(0.2, -0.38, 0.65, 0.24)
+    model.oven(-0.1, 0.2, 0.32)
+    top = model.table(0.2, -0.38, 0.65, 0.24, 0.15)
     for k in range(5):
         model.ball(-0.04 + k * 0.12, -0.38, top + 0.03, 0.055, "timber", flat=0.7)
 
@@ -305,14 +297,10 @@ def _furniture(wood, cloth):
     """A table, a chair and a couch."""
 
     def draw(model):
-        model.trestle(-0.2, 0.22, 0.6, 0.34, 0.22, wood)
-        model.box(0.38, 0.2, 0.02, 0.2, 0.2, 0.16, wood)
-        model.box(0.38, 0.29, 0.18, 0.2, 0.03, 0.22, wood)
-        model.box(-0.05, -0.3, 0.08, 0.75, 0.28, 0.08, wood)
-        model.box(-0.05, -0.3, 0.16, 0.70, 0.24, 0.06, cloth)
-        model.box(-0.41, -0.3, 0.16, 0.06, 0.28, 0.20, wood)
-        for x in (-0.35, 0.28):
-            model.box(x, -0.4, 0.01, 0.04, 0.04, 0.08, wood)
+        model.table(-0.2, 0.22, 0.6, 0.34, top=wood)
+        with model.at(-0.05, -0.3, scale=1.5):
+            model.chair(0.28, 0.32, wood=wood, seat=wood)
+            model.couch(0, 0, cloth=cloth)
 
     return draw
 
@@ -324,10 +312,7 @@ def _carpets(model):
         (0.30, 0.12, "blue", "canvas"),
         (-0.02, -0.34, "plum", "gold"),
     ):
-        model.box(x, y, 0.02, 0.50, 0.36, 0.02, ground)
-        model.box(x, y, 0.035, 0.40, 0.26, 0.012, pattern)
-        model.box(x, y, 0.045, 0.30, 0.17, 0.010, ground)
-        model.box(x, y, 0.052, 0.12, 0.08, 0.010, pattern)
+        model.rug(x, y, 0.50, 0.36, (ground, pattern, ground), z=0.04)
     for k, colour in enumerate(("crimson", "blue", "gold")):
         # A red edge behind each rolled-up carpet
         model.pole((0.42, -0.4 + k * 0.1, 0.07), (0.43, -0.38 + k * 0.1, 0.07), 0.05, "crimson")
@@ -392,7 +377,7 @@ def _jewels(model):
     model.heap(0, 0.12, 0.16, "gold", count=14, bit=0.045, z=0.2)
     for k, colour in enumerate(("crimson", "blue", "glass", "crimson", "plum")):
         model.ball(-0.14 + k * 0.07, 0.06, 0.30, 0.035, colour, smooth=False)
-    top = model.trestle(0.0, -0.34, 0.7, 0.22, 0.14)
+    top = model.table(0.0, -0.34, 0.7, 0.22, 0.12)
     for k in range(4):
         model.turned(-0.25 + k * 0.17, -0.34, top, [(0.05, 0), (0.055, 0.02), (0.035, 0.02)], "gold", sides=12)
 
@@ -504,7 +489,7 @@ def _flower(model, x, y, number):
 
 def _linen(model):
     """Flax in flower, and cloth drying before it."""
-    model.rail(0.05, -0.42, 0.95, ("lime", "canvas", "lime"), 0.36, 0.24)
+    model.washing_line((-0.42, -0.42), (0.52, -0.42), ("lime", "canvas", "lime"), 0.34)
     for column in range(4):
         for row in range(2):
             x, y = -0.35 + column * 0.24, 0.34 - row * 0.24

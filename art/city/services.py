@@ -311,11 +311,11 @@ def stock_farm(model):
         (1.30, -0.85, "wood", 100),
         (0.55, -1.10, "soil", -30),
     ):
-        model.beast(x, y, coat, turn=turn, r=0.105, z=0.05)
+        model.animal(x, y, coat, 1.2, turn, z=0.05)
     model.patch(-1.15, -0.80, 0.98, 1.10, "soil", 0.02)
     model.fence([(-1.66, -0.22), (-0.64, -0.22), (-0.64, -1.38), (-1.66, -1.38), (-1.66, -0.22)], h=0.17)
     for x, y, turn in ((-1.35, -0.50, 10), (-0.98, -0.72, 130), (-1.30, -1.05, -60), (-0.95, -1.12, 30)):
-        model.beast(x, y, "pink", turn=turn, r=0.070, z=0.05)
+        model.animal(x, y, "pink", 0.8, turn, z=0.05)
     model.box(0.62, -1.36, 0.04, 0.50, 0.14, 0.08, "wood")  # a trough
     model.box(0.62, -1.36, 0.11, 0.44, 0.08, 0.02, "water")
     model.heap(1.42, 0.28, 0.20, "wheat", bit=0.085, count=26)

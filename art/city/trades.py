@@ -117,9 +117,7 @@ def fishmonger(model):
         model.fish(-0.62 + k * 0.125, -0.30, top + 0.035, turn=70)
     for k in range(4):
         model.fish(0.50 + k * 0.11, 0.38, 0.46, turn=0, hang=True)  # on the rack that follows
-    model.pole((0.42, 0.38, 0.04), (0.42, 0.38, 0.62), 0.018, "wood")
-    model.pole((0.90, 0.38, 0.04), (0.90, 0.38, 0.62), 0.018, "wood")
-    model.pole((0.42, 0.38, 0.60), (0.90, 0.38, 0.60), 0.014, "wood")
+    model.washing_line((0.42, 0.38), (0.90, 0.38), h=0.57)
     model.basket(0.45, -0.62, "silver", r=0.12)
     model.basket(0.72, -0.48, "silver", r=0.12)
     model.barrel(0.72, -0.05)
@@ -248,10 +246,8 @@ def smith(model):
     model.box(0.55, 0.50, 0.26, 0.30, 0.26, 0.04, "ember")
     model.box(0.55, 0.70, 0.04, 0.30, 0.12, 0.75, "brick", taper=0.03)
     model.anvil(0.30, 0.05)
-    model.pole((0.60, -0.15, 0.04), (0.60, -0.15, 0.50), 0.016, "wood")
-    model.pole((0.60, -0.72, 0.04), (0.60, -0.72, 0.50), 0.016, "wood")
-    model.pole((0.60, -0.15, 0.48), (0.60, -0.72, 0.48), 0.014, "wood")
-    for k, surface in enumerate(("gold", "bronze", "gold", "bronze")):  # pans hang from the pole
+    model.washing_line((0.60, -0.15), (0.60, -0.72), h=0.45)
+    for k, surface in enumerate(("gold", "bronze", "gold", "bronze")):  # pans hang from the line
         y = -0.22 - k * 0.14
         model.pole((0.60, y, 0.36), (0.63, y, 0.36), 0.062, surface, sides=14)
         model.pole((0.60, y, 0.36), (0.60, y, 0.48), 0.01, "iron")

@@ -114,7 +114,7 @@ def wharf(model, level):
             storey=0.48,
         )
     else:
-        model.amphorae(-0.76, -0.30, columns=min(4, 1 + level // 2), rows=2, z=top)
+        model.jars(-0.76 + 0.03 * level, -0.36, columns=1 + level // 2, rows=2, z=top)
         model.barrel(-0.70, -0.62, top)
         if level >= 2:
             model.crate(-0.42, -0.66, 0.19, top)
@@ -122,7 +122,7 @@ def wharf(model, level):
     if level >= 9:
         lookout(model, level, top, tiles)
     if level >= 8:
-        model.amphorae(-0.30, -0.74, columns=3, rows=1, z=top)
+        model.jars(-0.18, -0.74, columns=3, rows=1, z=top)
         model.barrel(0.02, -0.70, top)
     if level >= 10:
         model.banner(-0.85, 0.88, top, 1.0, "crimson")

@@ -205,7 +205,7 @@ def quay():
         model.lid(0, 0, 0.24, 0.40, 0.22)  # the roof of the store
     with model.at(-0.12, -0.20, 0.08, turn=10, scale=0.42):
         model.derrick(0, 0, 0, 0.9)
-    model.amphorae(-0.24, -0.10, columns=3, rows=2, z=0.08, h=0.10, gap=0.06)
+    model.jars(-0.18, -0.13, columns=3, rows=2, h=0.10, gap=0.06, z=0.08)
     model.tower(0.46, 0.34, high=0.30, r=0.055, stone="white")
     model.ball(0.46, 0.34, 0.41, 0.035, "blaze")
     for x, y, turn in ((0.16, 0.02, 178), (0.40, -0.10, 90)):

@@ -163,7 +163,7 @@ def vineyard(model):
         for x in range(9):
             model.ball(-0.38 + x * 0.095, -0.645 + k * 0.085, 0.05, 0.014, "purple")
     for x in (-0.50, 0.50):
-        model.amphorae(x - 0.03, -0.12, columns=2, rows=2, z=0, h=0.10, gap=0.06)
+        model.jars(x, -0.15, columns=2, rows=2, h=0.10, gap=0.06, z=0)
 
 
 def pasture(model):
@@ -191,7 +191,7 @@ def fishery(model):
     for x, y, turn in ((-0.34, -0.42, 30), (0.04, -0.46, -20), (0.40, -0.38, 60)):
         with model.at(x, y, 0.045, turn, scale=0.16):
             model.ship(0, 0, 1.5, ("canvas", "canvas"), -0.05)
-    model.rail(0.50, -0.12, 0.26, ("rope", "rope", "fish"), 0.14, drop=0.09, z=0)
+    model.washing_line((0.37, -0.12), (0.63, -0.12), ("rope", "rope", "fish"), 0.14, 0.09, z=0)
 
 
 def timber(model):
@@ -239,7 +239,7 @@ def pottery(model):
             shade=0.5,
         )
         model.box(x, -0.50, 0, 0.07, 0.04, 0.07, "blaze")
-    model.amphorae(-0.18, -0.56, columns=5, rows=2, z=0, h=0.12, gap=0.075)
+    model.jars(-0.03, -0.60, columns=5, rows=2, h=0.12, gap=0.075, z=0)
     model.heap(0.50, -0.40, 0.09, "rawclay", bit=0.035, count=20, z=0)
 
 
@@ -249,7 +249,7 @@ def weaver(model):
         (0.0, -0.44, ("purple", "linen", "teal", "crimson")),
         (0.04, -0.62, ("orange", "canvas", "pink", "blue")),
     ):
-        model.rail(x, y, 0.86, cloths, 0.17, drop=0.13, z=0)
+        model.washing_line((x - 0.43, y), (x + 0.43, y), cloths, 0.17, 0.13, z=0)
     for x in (-0.52, 0.52):
         model.turned(x, -0.36, 0, [(0.07, 0), (0.07, 0.06)], "stone", sides=12)
         model.turned(x, -0.36, 0.05, [(0.06, 0), (0.06, 0.012)], "purple", sides=12)

@@ -374,20 +374,3 @@ class Land:
         )
         if fill:
             self.turned(x, y, z + r * 1.5, [(r * 0.85, 0), (0.005, r * 0.8)], fill, sides=10, shade=0.6)
-
-    def trestle(self, x, y, w=0.5, d=0.28, h=0.17, surface="timber", z=0.02):
-        self.box(x, y, z + h, w, d, 0.03, surface)
-        for sx in (-1, 1):
-            for sy in (-1, 1):
-                self.box(x + sx * (w / 2 - 0.04), y + sy * (d / 2 - 0.04), z, 0.035, 0.035, h, "wood")
-        return z + h + 0.03
-
-    def rail(self, x, y, w=0.9, cloths=("canvas", "white", "canvas"), h=0.42, drop=0.26, z=0.02):
-        """Cloths hanging from a rail along x."""
-        for side in (-1, 1):
-            self.pole((x + side * w / 2, y, z), (x + side * w / 2, y, z + h + 0.04), 0.02, "wood")
-        self.pole((x - w / 2, y, z + h), (x + w / 2, y, z + h), 0.012, "timber")
-        wide = w / max(1, len(cloths))
-        for k, cloth in enumerate(cloths):
-            left = x - w / 2 + (k + 0.1) * wide
-            self.box(left + wide * 0.4, y, z + h - drop, wide * 0.8, 0.03, drop + 0.015, cloth)

@@ -297,6 +297,7 @@ class Town:
         self.heap(x, y, r * 0.75, goods, bit=0.034, count=9, z=z + 0.07)
 
     def jars(self, x, y, columns, rows, h=0.24, surface="clay", gap=0.12, z=0.04):
+        """Rows of amphorae round (x, y)."""
         for i in range(columns):
             for j in range(rows):
                 self.amphora(x + (i - (columns - 1) / 2) * gap, y + (j - (rows - 1) / 2) * gap, h, z, surface)
@@ -325,8 +326,8 @@ class Town:
         for dx, dy, layer in positions:
             self.box(x + dx, y + dy, z + layer * s * 0.72, s, s * 0.9, s * 0.7, surface)
 
-    def washing_line(self, start, end, cloths, h=0.52, drop=0.24, z=0.04):
-        """Cloths hung up to dry between two points (x, y)."""
+    def washing_line(self, start, end, cloths=(), h=0.52, drop=0.24, z=0.04):
+        """A line between posts at two points (x, y), with cloths hung up to dry."""
         for foot in (start, end):
             self.pole((*foot, z), (*foot, z + h), 0.018, "wood")
         self.pole((*start, z + h), (*end, z + h), 0.01, "wood")
@@ -364,30 +365,6 @@ class Town:
                 [(0, 1, 2)],
                 shade=0.4,
             )
-
-    def beast(self, x, y, coat="soil", turn=0, r=0.085, z=0.03, woolly=False):
-        """Ox, pig or sheep, by its coat and size."""
-        with self.at(x, y, z, turn):
-            for k in (-1, 0, 1):
-                self.ball(
-                    k * r * 0.72,
-                    0,
-                    r * 1.65,
-                    r * (1.05 if woolly else 0.95),
-                    coat,
-                    flat=0.95,
-                    rough=0.35 if woolly else 0,
-                    shade=0.5,
-                )
-            self.ball(r * 2.0, 0, r * 2.15, r * 0.55, "soil" if woolly else coat, flat=1, shade=0.4)
-            for k in (-0.8, 0.8):
-                for side in (-1, 1):
-                    self.pole(
-                        (k * r, side * r * 0.5, 0),
-                        (k * r, side * r * 0.5, r * 1.3),
-                        r * 0.2,
-                        "soil" if woolly else coat,
-                    )
 
     def hen(self, x, y, coat="white", turn=0, z=0.03):
         with self.at(x, y, z, turn):

@@ -40,12 +40,6 @@ class Works:
         self.ball(x, y, z + r * 0.8, r, surface, flat=0.95, rough=0.18)
         self.ball(x, y, z + r * 1.75, r * 0.35, surface, flat=0.9)
 
-    def amphorae(self, x, y, columns, rows=2, z=0.05, h=0.22, gap=0.115):
-        """Rows of amphorae. The first stands at (x, y), the others towards +x and -y."""
-        for column in range(columns):
-            for row in range(rows):
-                self.amphora(x + column * gap, y - row * gap * 1.1, h, z)
-
     def tiled_cone(self, x, y, z, r, rise, tiles="tile", hole=0):
         """A round tiled roof, in rings of single tiles; `hole` is the radius of an opening at its top."""
         rings = max(2, round((r - hole) / 0.19))

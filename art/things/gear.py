@@ -229,13 +229,9 @@ def fort_(model):
     with model.at(0, 0, 0, turn=-28):
         for x in (-0.62, 0.62):
             model.box(x, 0, 0, 0.62, 0.62, 1.35, "ashlar", taper=0.02)
-            model.box(x, 0, 1.35, 0.70, 0.70, 0.08, "stone")
+            model.battlements(x, 0, 1.35, 0.62, 0.62, size=0.15)
             model.box(x, -0.32, 0.70, 0.08, 0.03, 0.30, "dark")
             model.box(x + 0.32, 0, 0.70, 0.03, 0.08, 0.30, "dark")
-            for dx in (-0.27, 0, 0.27):
-                for dy in (-0.27, 0, 0.27):
-                    if dx or dy:
-                        model.box(x + dx, dy, 1.43, 0.15, 0.15, 0.16, "ashlar")
         model.box(0, 0.05, 0, 0.72, 0.40, 1.00, "ashlar")
         for dx in (-0.22, 0, 0.22):
             model.box(dx, -0.10, 1.0, 0.13, 0.10, 0.13, "ashlar")
@@ -488,7 +484,7 @@ def storehouse(model):
         model.crate(0.72, -0.55, 0.22, z=0.05)
         model.barrel(0.16, -0.70, z=0.05)
         model.sack(-0.72, -0.62, 0.05)
-        model.amphorae(-0.45, -0.70, columns=2, rows=1, h=0.3)
+        model.jars(-0.39, -0.70, columns=2, rows=1, h=0.3)
 
 
 @thing
