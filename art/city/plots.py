@@ -2,6 +2,7 @@
 import math
 from book import family, sprite
 from geometry import HEAP_ANGLE, between, on_circle, sides
+from trades import vat
 
 # ---------------------------------------------------------------- plots of the city: levelled and pegged out
 
@@ -415,8 +416,7 @@ def _dye(model):
         (-0.15, -0.2, "plum"),
         (0.25, -0.24, "glass"),
     ):
-        model.turned(x, y, 0.02, [(0.16, 0), (0.17, 0.14), (0.14, 0.14), (0.13, 0.10)], "wood")
-        model.turned(x, y, 0.02, [(0.14, 0), (0.14, 0.12)], colour)
+        vat(model, x, y, colour)
 
 
 def _palm(model, x, y, height):

@@ -225,9 +225,7 @@ def producer(model, kind):
     model.mark("ResourceAttachPoint", 0.25, -0.55, 0.10)
     if kind == "shed":
         model.longhouse(-0.15, 0.38, 1.25, 0.75, "timber", storey=0.46, pitch=0.85)
-        model.log((-0.85, -0.45, 0.06), (-0.35, -0.55, 0.06), 0.055)
-        model.log((-0.82, -0.57, 0.06), (-0.32, -0.67, 0.06), 0.055)
-        model.log((-0.84, -0.50, 0.15), (-0.34, -0.60, 0.15), 0.055)
+        model.logs(-0.59, -0.56, 0.5, base=2, turn=-11)
         model.crate(0.75, 0.05)
         model.barrel(0.78, -0.2)
         model.pole((-0.55, -0.2, 0.02), (-0.55, -0.2, 0.12), 0.09, "timber", sides=10)

@@ -299,25 +299,6 @@ class Outdoors:
                 corners = [point(left, top), point(right, top), point(right, foot), point(left, foot)]
                 self.mesh(paint, corners, [(0, 1, 2, 3)], shade=0.5, smooth=True)
 
-    def scaffold(self, w, d, h, sides="se"):
-        """Poles and planks along the near sides of a building site."""
-        for side, length in (("s", w), ("e", d)):
-            if side in sides:
-                with self.on_wall(side, 0, 0, w, d):
-                    bays = max(1, round(length / 0.7))
-                    for k in range(bays + 1):
-                        x = k * length / bays - length / 2
-                        for out in (0, -0.22):
-                            self.pole((x, out, 0), (x, out, h + 0.15), 0.022, "timber")
-                    for level in range(1, round(h / 0.6) + 1):
-                        self.box(0, -0.11, level * 0.6, length + 0.1, 0.24, 0.03, "timber")
-                        self.pole(
-                            (-length / 2, -0.22, level * 0.6 + 0.22),
-                            (length / 2, -0.22, level * 0.6 + 0.22),
-                            0.014,
-                            "wood",
-                        )
-
     def rubble(self, w, d, surfaces=("stone", "brick", "tile", "wood"), pieces=40):
         """Fallen masonry, heaped towards the middle."""
         for _ in range(pieces):
@@ -333,23 +314,3 @@ class Outdoors:
                         self.random.choice(surfaces),
                         0.015,
                     )
-
-    def plateau(self, w, d, h=0.55, top="grass"):
-        """A rocky shelf with turf on top."""
-        for turn, length, depth in ((0, w, d), (90, d, w), (180, w, d), (270, d, w)):
-            with self.at(0, 0, 0, turn):
-                count = round(length / 0.24)
-                for k in range(count + 1):
-                    x = (k / count - 0.5) * (length - 0.4)
-                    self.ball(
-                        x,
-                        -depth / 2 + 0.19,
-                        h * 0.36,
-                        self.random.uniform(0.18, 0.25),
-                        "rock",
-                        flat=h * 2.1,
-                        rough=0.5,
-                        smooth=False,
-                    )
-        self.box(0, 0, 0, w - 0.36, d - 0.36, h - 0.02, "rock", taper=0.03)
-        self.sheet(top, w - 0.30, d - 0.30, h - 0.02, rise=0.03, ragged=0.12)
