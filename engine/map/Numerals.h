@@ -16,12 +16,12 @@ public:
 
     const TexturesPtr& textures() const { return m_textures; }  // for the layer in which the numbers are written
     /// Writes a number that faces the camera. Its middle is shifted by `middle` from `position` on the screen, and its
-    /// digits are `height` high. Other characters than digits are left out.
+    /// digits are `height` high. Other characters than digits and the decimal point are left out.
     void write(MapLayer& layer, QVector3D position, QPointF middle, double height, const std::string& number,
                quint32 tint = kUntinted) const;
 
 private:
-    std::array<float, 11> m_edges{};  // left edge of each digit on the texture, then the end of the 9, in pixels
+    std::array<float, 12> m_edges{};  // left edge of each character on the texture, then the last one's end, in pixels
     TexturesPtr m_textures;
 };
 

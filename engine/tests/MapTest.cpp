@@ -184,8 +184,8 @@ TEST_F(MapTest, numeralsLeaveOutOtherCharacters)
 {
     const Numerals numerals{QFont()};
     MapLayer layer;
-    numerals.write(layer, {0, 0, 0}, {0, 0}, 10, "-12/");
-    EXPECT_EQ(layer.corners.size(), 2 * 4u);
+    numerals.write(layer, {0, 0, 0}, {0, 0}, 10, "-1.2/");
+    EXPECT_EQ(layer.corners.size(), 3 * 4u);
 }
 
 struct View {

@@ -22,7 +22,7 @@ void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
     zoom = camera.pose().zoom;
     m_inView = camera.visibleGround(2.5 * zoom);  // tall things just outside may still be visible
     m_queue.clear();
-    for (engine::MapLayer* layer : {&marks, &m_shadows, &m_things, &effects, &bars, &signs}) layer->clear();
+    for (engine::MapLayer* layer : {&marks, &m_shadows, &m_things, &effects, &bars, &signs, &m_numbers}) layer->clear();
 }
 
 void BattleBrush::end()
@@ -51,20 +51,10 @@ void BattleBrush::sign(const engine::Picture* picture, QVector3D position, QPoin
     if (picture) engine::addPicture(signs, *picture, position, tint, size, offset);
 }
 
-void BattleBrush::countdown(QVector3D position, double seconds, double size)
+void BattleBrush::countdown(QVector3D position, double seconds, double height)
 {
-    const QByteArray text = QByteArray::number(std::max(0.0, seconds), 'f', 1);
-    // The widths of the characters, relative to their height
-    constexpr double kDigit = 0.5;
-    constexpr double kPoint = 0.26;
-    double width = 0;
-    for (const char c : text) width += c == '.' ? kPoint : kDigit;
-    double x = -width / 2 * size;
-    for (const char c : text) {
-        const double advance = (c == '.' ? kPoint : kDigit) * size;
-        sign(sprites.picture(std::string("Digit/") + c), position, {x + advance / 2, 0}, size);
-        x += advance;
-    }
+    const QByteArray number = QByteArray::number(std::max(0.0, seconds), 'f', 1);
+    sprites.numerals.write(m_numbers, position, {0, 0}, height, number.toStdString());
 }
 
 void BattleBrush::puff(QVector3D position, double size, QColor colour, double alpha, double glow)

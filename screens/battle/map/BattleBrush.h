@@ -19,14 +19,15 @@ inline QVector3D offsetInCloud(double turn, double distance, double height)
 class BattleBrush {
 public:
     BattleBrush(BattleSprites& sprites, engine::MapLayer& marks, engine::MapLayer& shadows, engine::MapLayer& things,
-                engine::MapLayer& effects, engine::MapLayer& bars, engine::MapLayer& signs)
+                engine::MapLayer& effects, engine::MapLayer& bars, engine::MapLayer& signs, engine::MapLayer& numbers)
         : sprites(sprites),
           marks(marks),
           effects(effects),
           bars(bars),
           signs(signs),
           m_shadows(shadows),
-          m_things(things)
+          m_things(things),
+          m_numbers(numbers)
     {
     }
 
@@ -48,8 +49,8 @@ public:
     /// Draws a sign over a point, facing the camera. Sizes are in cells.
     void sign(const engine::Picture* picture, QVector3D position, QPointF offset, double size,
               quint32 tint = engine::kUntinted);
-    /// Draws a number of seconds with one decimal place.
-    void countdown(QVector3D position, double seconds, double size);
+    /// Draws a number of seconds with one decimal place. Its digits are `height` cells high.
+    void countdown(QVector3D position, double seconds, double height);
 
     // ---- Smoke, fire, dust and flags. Different seeds keep neighbours from moving in step.
     /// Draws a soft, round cloud or light. `size`: radius in cells. `glow`: 0 covers what is behind, 1 only adds light.
@@ -97,5 +98,6 @@ private:
     std::vector<QueuedThing> m_queue;
     engine::MapLayer& m_shadows;
     engine::MapLayer& m_things;
+    engine::MapLayer& m_numbers;
     QRectF m_inView;
 };

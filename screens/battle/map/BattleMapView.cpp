@@ -61,7 +61,9 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
           engine::MapLayer& things = addLayer(m_sprites.textures());
           engine::MapLayer& effects = addLayer();
           engine::MapLayer& bars = addLayer();
-          return {m_sprites, marks, shadows, things, effects, bars, addLayer(m_sprites.textureOfSigns())};
+          engine::MapLayer& signs = addLayer(m_sprites.textureOfSigns());
+          engine::MapLayer& numbers = addLayer(m_sprites.numerals.textures());
+          return {m_sprites, marks, shadows, things, effects, bars, signs, numbers};
       }())
 {
     setAcceptedMouseButtons(Qt::LeftButton | Qt::RightButton);

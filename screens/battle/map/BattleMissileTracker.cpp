@@ -226,7 +226,7 @@ void BattleMissileTracker::drawPower(BattleBrush& brush, const FlyDisplay& effec
     case sabotageEffect:
         circle("#ff9628", 0.8);
         brush.smoke(position, radius * 0.4, effect.ID);
-        brush.countdown(position, secondsLeft(effect), 0.8);
+        brush.countdown(position, secondsLeft(effect), 0.47);
         break;
     default: break;  // other objects of the simulation aren't shown
     }
@@ -245,5 +245,5 @@ void BattleMissileTracker::drawFlag(BattleBrush& brush, const FlyDisplay& marker
     const double wave = 0.06 * std::sin(brush.time * 7);
     brush.effects.addFacingCamera(foot, QRectF(0.04, 1.45 + wave, 0.95, 0.62), Shape::Fill, tint("#a81e28"));
     brush.effects.addFacingCamera(foot, QRectF(0.04, 1.72 + wave, 0.95, 0.08), Shape::Fill, tint(ui::kGold));
-    brush.countdown(foot, remaining, 0.75);
+    brush.countdown(foot, remaining, 0.44);
 }

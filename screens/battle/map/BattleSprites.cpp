@@ -34,16 +34,6 @@ struct Sign {
     std::function<void(QPainter&)> draw;  // into a square of kSignSize pixels
 };
 
-void writeInto(QPainter& painter, const QString& text, double size, QColor colour)
-{
-    QFont font(ui::kWrittenFont);
-    font.setPixelSize(int(size));
-    font.setBold(true);
-    painter.setFont(font);
-    painter.setPen(colour);
-    painter.drawText(QRectF(0, 0, kSignSize, kSignSize), Qt::AlignCenter, text);
-}
-
 /// Draws an icon into the middle of a sign, in one colour if there is a `tint`.
 void drawIcon(QPainter& painter, const std::string& icon, int size, const QColor& tint)
 {
@@ -56,7 +46,7 @@ void drawIcon(QPainter& painter, const std::string& icon, int size, const QColor
     painter.fillRect(0, 0, kSignSize, kSignSize, tint);
 }
 
-/// Returns the signs over troops and buildings: icons, ranks in a circle, digits for countdowns.
+/// Returns the signs over troops and buildings: icons, and ranks in a circle.
 const std::vector<Sign>& signs()
 {
     static const std::vector<Sign> kAll = [] {
@@ -84,16 +74,12 @@ const std::vector<Sign>& signs()
                                 painter.setPen(QPen(QColor(ui::kBronzeLight), 5));
                                 painter.setBrush(QColor(ui::kDusk));
                                 painter.drawEllipse(QRectF(4, 4, kSignSize - 8, kSignSize - 8));
-                                writeInto(painter, QString::number(rank), 36, QColor(ui::kIvory));
-                            }});
-        for (const char digit : std::string_view("0123456789."))
-            made.push_back({std::string("Digit/") + digit, [digit](QPainter& painter) {
-                                for (const QPoint offset : {QPoint(2, 2), {-2, 2}, {2, -2}, {-2, -2}}) {
-                                    painter.translate(offset);
-                                    writeInto(painter, QChar(digit), 58, QColor("#200a10"));
-                                    painter.translate(-offset);
-                                }
-                                writeInto(painter, QChar(digit), 58, QColor(ui::kIvory));
+                                QFont font(ui::kWrittenFont, ui::kAnySize, QFont::Bold);
+                                font.setPixelSize(36);
+                                painter.setFont(font);
+                                painter.setPen(QColor(ui::kIvory));
+                                painter.drawText(QRectF(0, 0, kSignSize, kSignSize), Qt::AlignCenter,
+                                                 QString::number(rank));
                             }});
         return made;
     }();
@@ -207,7 +193,8 @@ engine::Pixels BattleSprites::Page::read(bool isFullSize) const
 }
 
 BattleSprites::BattleSprites(const QStringList& sheets)
-    : m_textures(listOf(std::make_shared<engine::Texture>())),
+    : numerals(QFont(ui::kWrittenFont, ui::kAnySize, QFont::Bold)),
+      m_textures(listOf(std::make_shared<engine::Texture>())),
       m_signs(listOf(std::make_shared<engine::Texture>(engine::Texture{[] { return sheetOfSigns(); }})))
 {
     add(QStringList(sheets) << "camp");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/map/Numerals.h"
 #include "engine/map/Picture.h"
 
 #include <QStringList>
@@ -29,12 +30,14 @@ public:
     const Sides& sides(const std::string& name);
     /// Returns the frames of an animation, such as "RomanArcher_Walk".
     const std::vector<Sides>& clip(const std::string& name);
-    /// Returns any picture by its name, such as "Icon/icnShield", "Rank/12" or "Digit/7"; nullptr = unknown.
+    /// Returns any picture by its name, such as "Icon/icnShield" or "Rank/12"; nullptr = unknown.
     const engine::Picture* picture(const std::string& name);
 
     const engine::TexturesPtr& textures() const { return m_textures; }
-    /// The icons, ranks and digits over troops and buildings are on a texture of their own.
+    /// The icons and ranks over troops and buildings are on a texture of their own.
     const engine::TexturesPtr& textureOfSigns() const { return m_signs; }
+
+    const engine::Numerals numerals;  // for countdowns
 
 private:
     struct SheetPicture : engine::Picture {
