@@ -5,6 +5,7 @@
 #include "model/records/LegionCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/NeighbourTexts.h"
@@ -184,6 +185,9 @@ bool besiege(Turn& turn, const Legion& legion, int64_t cityShardID)
     const int64_t owner = world.places.ownerOf(placeID);
     const bool isBeaten = !isAlive(legion);
     if (isBeaten || legion.arrivalTime + kLongestSiege <= now) return true;
+    // A legion that comes too late to guard the place, or to claim it first, leaves it in peace.
+    constexpr auto kProtection = GameSettings::BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC * 1s;
+    if (world.places.stateOf(placeID).captureProtectionExpiry > legion.startTime + kProtection) return true;
     if (!mayTake(turn, cityShardID, placeID)) return !turn.isPeaceful();  // a later turn may be less peaceful
     const bool concernsPlayers = !listPersonsIn(world, owner).empty();
     const DateTime answerDue =

@@ -471,6 +471,7 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
     const struct {
         const char* reason;
         std::chrono::hours siege = 13h;
+        std::chrono::hours ownedFor = 100h;
         int annasRank = 30;
         std::chrono::hours annasAbsence = {};
         size_t numPlaces = 4;
@@ -481,6 +482,7 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
     } cases[] = {
         {.reason = "nobody has answered", .isTaken = true},
         {.reason = "the siege has just begun", .siege = 1h},
+        {.reason = "the legion has come too late to guard the place", .ownedFor = 12h, .goesHome = true},
         {.reason = "Anna is new", .annasRank = 5, .goesHome = true},
         {.reason = "Anna is away", .annasAbsence = 30h, .goesHome = true},
         {.reason = "the city has hardly more", .numPlaces = 3, .goesHome = true},
@@ -491,6 +493,7 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
     };
     for (const auto& siege : cases) {
         giveToAnnasCity(siege.numPlaces);
+        world.places.at(place).captureProtectionExpiry = world.now() + 1h - siege.ownedFor;
         anna.rank = siege.annasRank;
         anna.lastSeen = world.now() - siege.annasAbsence;
         Legion& guard = anna.legions.empty() ? enlist(anna, annasCity) : anna.legions.front();
