@@ -31,7 +31,8 @@ void sendShipment(World& world, const Citizen& citizen, DockExport_ReturnData& r
     report.otherShardID = marketOfCity(world.map, shard.ShardID);
     report.reportData1 = toInt(reply.commodity);
     report.reportData2 = reply.amount * getCargoSizes(reply.commodity);
-    reportToNeighbours(world, shard.ShardID, citizen, report);
+    // Simulated neighbours export something every day, which would bury the city's other news.
+    if (isPerson(citizen)) reportToNeighbours(world, shard.ShardID, citizen, report);
 }
 
 void reportWharfChange(World& world, int64_t cityShardID, const Citizen& citizen, const Building& wharf,
