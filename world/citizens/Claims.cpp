@@ -245,7 +245,7 @@ bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityShardID)
     return hasSetOut;
 }
 
-/// Sends the legion to a free place if players live in the city and it has won nothing for three weeks. On short
+/// Sends the legion to a wanted place if players live in the city and it has won nothing for three weeks. On short
 /// evenings the legion is seldom at home when the city may claim something, as it sets out to guard a place before
 /// that. Returns whether it has set out.
 bool setOutToGrow(Turn& turn, Legion& legion, int64_t cityShardID)
@@ -256,8 +256,9 @@ bool setOutToGrow(Turn& turn, Legion& legion, int64_t cityShardID)
         return world.places.at(placeID).captureProtectionExpiry + kLongestPause > world.now();
     });
     if (hasGrown || listPersonsIn(world, cityShardID).empty()) return false;
-    const auto& [ofForeigners, free, ofNeighbours] = listWantedPlaces(turn, cityShardID);
-    return !free.places.empty() && march(turn, legion, free.places.front(), /*asFriend=*/false);
+    const auto wishes = listWantedPlaces(turn, cityShardID);
+    const auto* wish = findWhere(wishes, [](const Wanted& wanted) { return !wanted.places.empty(); });
+    return wish && march(turn, legion, wish->places.front(), /*asFriend=*/false);
 }
 
 /// Sends the legion to a place of the empire map that a player besieges whose friend the citizen is. There it adds the

@@ -570,7 +570,7 @@ TEST_F(ClaimingCitizensTest, wantPlacesOfTheirProvinceBack)
 }
 
 /// In the turn after an absence, as later ones may find the legion on its way to guard a place.
-TEST_F(ClaimingCitizensTest, takeAFreePlaceForPlayersWhoseCityHasNotGrownForWeeks)
+TEST_F(ClaimingCitizensTest, takeAPlaceForPlayersWhoseCityHasNotGrownForWeeks)
 {
     const auto setsOut = [&] {
         actBeforePlace(/*isHostile=*/false, /*time=*/1h, /*isPeaceful=*/true);
@@ -584,6 +584,12 @@ TEST_F(ClaimingCitizensTest, takeAFreePlaceForPlayersWhoseCityHasNotGrownForWeek
     EXPECT_TRUE(world.places.at(place).claims.empty()) << "its points are spent";
     world.places.at(place).captureProtectionExpiry = world.now() - 20 * 24h;
     EXPECT_FALSE(setsOut());
+
+    world.places.at(place).captureProtectionExpiry = world.now() - 22 * 24h;
+    const int64_t neighbour = findForeignCity(world);
+    for (const int64_t freePlace : listFreePlaces(world, claimersCity)) giveTo(world, neighbour, freePlace);
+    EXPECT_FALSE(setsOut()) << "no place is free";
+    EXPECT_EQ(world.places.ownerOf(claimersLegion().destShard), neighbour) << "it besieges another city's";
 }
 
 TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
