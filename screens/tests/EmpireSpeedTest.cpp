@@ -95,7 +95,7 @@ TEST(Speed, DISABLED_theWholeEmpire)
     measure("empire: the map is there", 1000, 1, [&] { desk.client.scenes.OpenEmpireMap(); });
     measure("empire: its first picture", 1000, 1, [&] { desk.view.grabWindow(); });
     std::printf("%-40s %8.3f ms\n", "  on all cores together",
-                (processorTime(CLOCK_PROCESS_CPUTIME_ID) - cpuStart) / 1.0ms);
+                Milliseconds(processorTime(CLOCK_PROCESS_CPUTIME_ID) - cpuStart).count());
     EmpireMap& empireMap = *EmpireMap::of(desk.canvas);
     EmpireMapView& view = *empireMap.view();
     for (const auto& [name, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),
