@@ -177,8 +177,7 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     for (const BuildingNeed& need : entry.resourcesRequired | std::views::filter(&BuildingNeed::isMissing)) {
         const std::string number = wholeNumber(std::ceil(need.needed - need.held));
         addPart(needs, "\n", fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(need.commodity)}));
-        needs += " " + (need.isStoreTooSmall() ? explainSmallStore(need.commodity, need.cap)
-                                               : explainSource(need.commodity, need.isForSale));
+        needs += " " + explainLack(need.commodity, need.needed, need.cap, need.isForSale);
     }
     return needs;
 }

@@ -331,8 +331,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
         const double cap = GetCommodityStorageCap(m_shard, m_player, source);
         const std::string title = getCommodityNameLocalized(source) + " " + shortenToTenths(std::floor(stored));
         addCondition(GetCommodityImageSpriteString(source), stored >= amount, title, title,
-                     cap < amount ? explainSmallStore(source, cap)
-                                  : explainSource(source, isSoldAtWharves(m_shard, source)));
+                     explainLack(source, amount, cap, isSoldAtWharves(m_shard, source)));
     }
     return conditions;
 }

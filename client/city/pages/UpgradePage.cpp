@@ -56,8 +56,7 @@ std::vector<BuildingNeed> needsOf(const Building& building, const Shard& shard, 
     for (BuildingNeed& need : needs) {
         if (!need.isMissing()) continue;
         if (isService(need.commodity)) need.advice = explainService(player, need.commodity, int(need.held));
-        else if (need.isStoreTooSmall()) need.advice = explainSmallStore(need.commodity, need.cap);
-        else need.advice = explainSource(need.commodity, need.isForSale);
+        else need.advice = explainLack(need.commodity, need.needed, need.cap, need.isForSale);
     }
     return needs;
 }
@@ -96,6 +95,11 @@ std::string explainService(const Player& player, Commodities service, int level)
     const bool hasMore = research != Researches::NONE && getRankNeededForNextResearch(player.researches, research) >= 0;
     if (level < 1 || !hasMore) return explainSource(service);
     return fill(Loc::SuburbPanel::key_SourceOfMoreService(), {listMakers(service), linkToResearch(research)});
+}
+
+std::string explainLack(Commodities commodity, double needed, double cap, bool isForSale)
+{
+    return cap < needed ? explainSmallStore(commodity, cap) : explainSource(commodity, isForSale);
 }
 
 std::string explainSource(Commodities commodity, bool isForSale)

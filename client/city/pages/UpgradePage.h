@@ -65,6 +65,8 @@ struct UpgradePage {
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
                             const std::optional<Store>& payer = {});
 
+/// Explains how a building gets goods of which it needs that amount. `cap`: how much the store can hold.
+std::string explainLack(Commodities commodity, double needed, double cap, bool isForSale);
 /// Explains where a commodity or service comes from. `isForSale`: the city's wharves have it, too.
 std::string explainSource(Commodities commodity, bool isForSale = false);
 /// Explains how a house gets more of a service. `level`: what the house gets now.
