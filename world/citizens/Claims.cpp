@@ -256,9 +256,10 @@ bool setOutToGrow(Turn& turn, Legion& legion, int64_t cityShardID)
         return world.places.at(placeID).captureProtectionExpiry + kLongestPause > world.now();
     });
     if (hasGrown || listPersonsIn(world, cityShardID).empty()) return false;
-    const auto wishes = listWantedPlaces(turn, cityShardID);
-    const auto* wish = findWhere(wishes, [](const Wanted& wanted) { return !wanted.places.empty(); });
-    return wish && march(turn, legion, wish->places.front(), /*asFriend=*/false);
+    const auto& [ofForeigners, free, ofNeighbours] = listWantedPlaces(turn, cityShardID);
+    for (const Wanted* wish : {&free, &ofForeigners, &ofNeighbours})  // nobody defends a free place
+        if (!wish->places.empty()) return march(turn, legion, wish->places.front(), /*asFriend=*/false);
+    return false;
 }
 
 /// Sends the legion to a place of the empire map that a player besieges whose friend the citizen is. There it adds the
