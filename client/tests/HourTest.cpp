@@ -103,15 +103,11 @@ struct RandomPlayer : RandomChoices {
     }
     bool clearScrub()
     {
-        for (int attempt = 0; attempt < 2000; ++attempt) {
-            const IPoint tile(below(ShardLayout::kMapWidth), below(ShardLayout::kMapHeight));
-            const bool isOwnGround = city().getOwnerDataXY(tile) == ownPlayer();
-            if (city().tile(tile).type() != logicType::Scrub || !isOwnGround) continue;
-            CreateWorkerCommandParams request = CreateWorkerCommand::orderToClear(tile, Commodities::scrub);
-            request.ignoreRuinScrubStorage = true;
-            return act<CreateWorkerCommand>(request);
-        }
-        return false;
+        const std::vector<IPoint> scrub = scrubOf(city(), ownPlayer());
+        if (scrub.empty()) return false;
+        CreateWorkerCommandParams request = CreateWorkerCommand::orderToClear(pick(scrub), Commodities::scrub);
+        request.ignoreRuinScrubStorage = true;
+        return act<CreateWorkerCommand>(request);
     }
     /// Collects from the first building that has something ready.
     bool collect()

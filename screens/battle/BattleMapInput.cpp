@@ -138,8 +138,7 @@ void PnlBattleMap::showRangeOfDefender(QPointF pixel)
         const bool isInFormation = troop->formationX >= 0;
         point = isInFormation ? QPointF(troop->formationX, troop->formationY) + toMiddle
                               : QPointF(troop->pos.X, troop->pos.Z);
-        radius =
-            troop->range > 0 ? double(troop->range) : double(CalcRangeForClient(troop->troopType, battle::kDefender));
+        radius = double(troop->range);
     } else if (const BattleBuilding* building = m_view->buildingAt(pixel)) {
         point = BattleBuildingTracker::middleOf(*building).toPointF();
         radius = double(GetNonShooterBuildingRange(building->buildingType, building->range));

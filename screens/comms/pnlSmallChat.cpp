@@ -53,7 +53,7 @@ void pnlSmallChat::UpdateChat()
     std::erase_if(lines, [now](const ChatEntry& line) { return now - line.date > kLongestAge; });
     if (lines.size() > numChatsToShow) lines.erase(lines.begin(), lines.end() - numChatsToShow);
     QVariantList entries;
-    for (const ChatEntry& line : lines)
+    for (const ChatEntry& line : lines)  // as HTML, since only such a text can end with "…" after two lines
         entries << Text(FormatTime(line.date)) + "&nbsp; <font color=\"" + ui::kGold + "\"><b>" +
                        Text(line.userName).toHtmlEscaped() + "</b></font>&nbsp; " + Text(line.message).toHtmlEscaped();
     root.set("entries", entries);
