@@ -6,6 +6,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
+#include "ui/Colours.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 #include "ui/ways/Trade.h"
@@ -14,7 +15,7 @@ void SenateAccessPanel::Init()
 {
     heading.setText(Loc::General::key_TheSenate());
     const int rank = client.user.settings().SenateEntryRank;
-    const std::string link = linked("<b><color=red>" + rankText(rank) + "</color></b>", "RankText");
+    const std::string link = linked(ui::inRed("<b>" + rankText(rank) + "</b>"), "RankText");
     root.set("rankText", fill(Loc::Senate::key_SenateAccessMessage1(), {link}));
     root.set("provinceText", Loc::Senate::key_SenateAccessMessage2());
     root.set("promiseText", Loc::Senate::key_SenateAccessMessage3());
