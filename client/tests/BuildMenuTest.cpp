@@ -11,6 +11,7 @@
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
+#include "model/actions/Placement.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
@@ -41,6 +42,7 @@ struct BuildMenuTest : testing::Test {
     ClientUserData& user = anna.client.user;
     ShardResources store = *shard.getUserShardResources(user.userID);
     PlayerID player = shard.findPlayer(user.userID);
+    const IPoint ownGround = shard.findForumXYForUserID(user.userID) - IPoint(6, 6);
     static constexpr int kCityID = 3;
     static constexpr int kFirstID = ShardLayout::kFirstAfterForums;
 
@@ -148,6 +150,49 @@ TEST_F(BuildMenuTest, anEntryExplainsWhyItCantBePlaced)
     user.rank = 0;
     EXPECT_EQ(entry(Categories::production, FishFarm).type, Empty);  // hidden until the rank is higher
     EXPECT_GT(BuildMenu(user, shard).countHiddenBuildings(Categories::production), 0);
+}
+
+/// Adds one obstacle after the other; the menu offers the buildings that the rules still allow on suitable ground.
+TEST_F(BuildMenuTest, offersWhatTheRulesAllow)
+{
+    learnEverything(user);
+    user.rank = 400;
+    user.coinBase = 1e9;
+    for (const Commodities goods : allBetween(Commodities::Wood, Commodities::Amber)) store.setCommodity(goods, 1e9);
+    const auto countOffers = [&] {
+        int numOffers = 0;
+        for (const Categories category : allBetween(Categories::mainMenu, Categories::gardens_large))
+            for (const BuildingItemData& item : BuildMenu(user, shard).entries(category)) {
+                if (item.opens || item.type == buildingTypes::Road) continue;
+                const logicType resource = getPrimaryResourceBuildingLogic(item.type);
+                for (const IPoint tile : squareOf(ownGround, getBuildingSize(item.type)))
+                    shard.tile(tile).set_type(resource == logicType::Empty ? logicType::Grass : resource);
+                const bool isOffered = item.placeState == DefaultCanBePlaced;
+                const ErrorCodes refusal = PlaceBuilding::check(shard, user, placement(item.type, ownGround));
+                EXPECT_EQ(refusal == kAccepted, isOffered) << nameOf(item.type) << " " << nameOf(refusal);
+                numOffers += isOffered;
+            }
+        return numOffers;
+    };
+    int numOffers = countOffers();
+    EXPECT_GT(numOffers, 40);
+    const std::function<void()> obstacles[] = {
+        [&] { setResearch(buildingTypes::FishFarm, 0); },
+        [&] {
+            setResearch(buildingTypes::Well, 1);  // allows one well
+            addBuilding(shard, kFirstID, buildingTypes::Well, {60, 60}, /*rank=*/1, player);
+        },
+        [&] { store.setCommodity(Commodities::Wood, 20); },  // enough for a few buildings
+        [&] {
+            shard.getBuildingPtr(kFirstID)->set_B5_CompletionTime(shard.gameTick() + 1h / 1ms);
+            while (hasFreeBuildTeam(shard, user)) ASSERT_TRUE(useBuildTeam(shard, store, kFirstID));
+        },
+    };
+    for (const auto& addObstacle : obstacles) {
+        addObstacle();
+        const int numBefore = std::exchange(numOffers, countOffers());
+        EXPECT_LT(numOffers, numBefore);
+    }
 }
 
 TEST_F(BuildMenuTest, aSmallStoreIsExplainedInsteadOfTrade)
@@ -330,6 +375,30 @@ TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
         EXPECT_EQ(MoveBuilding::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING,
                   remaining > GameSettings::fullSimCyclePeriod);
     }
+}
+
+/// Moving a building to its own place costs nothing, so the rules only refuse it for the building's sake.
+TEST_F(BuildMenuTest, theRingOffersTheMovesThatTheRulesAllow)
+{
+    constexpr int kAttackerID = 5;
+    shard.getEPtr(kAttackerID)->set_E1_Type(entityType::Barbarian);
+    const std::function<void(Building)> states[] = {
+        [](Building) {},
+        [&](Building building) { building.set_B5_CompletionTime(shard.gameTick() + 1h / 1ms); },
+        [](Building building) { building.set_B4_UnderAttackFromEntityID(kAttackerID); },
+        [](Building building) { building.set_B1_BattleLockedClock(30); },
+    };
+    int numMovable = 0;
+    for (const buildingTypes type : allBetween(buildingTypes::House, buildingTypes::Colony))
+        for (const auto& bringInto : states) {
+            const Building building = addBuilding(shard, kFirstID, type, ownGround, /*rank=*/1, player);
+            bringInto(building);
+            const bool canMove = CanMoveBuilding(building, shard, user, shard.gameTick());
+            const ErrorCodes refusal = MoveBuilding::check(shard, user, MoveBuilding::orderToMove(building, ownGround));
+            EXPECT_EQ(refusal == kAccepted, canMove) << nameOf(type) << " " << nameOf(refusal);
+            numMovable += canMove;
+        }
+    EXPECT_GT(numMovable, 100);
 }
 
 TEST_F(BuildMenuTest, buildingsUnderAttackCantBeMoved)
