@@ -33,12 +33,8 @@ std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const { return
 
 int PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
 {
-    int level = getResearchLevel(research);
-    if (m_user.currentResearch == research) ++level;
-    if (size_t(slot) >= m_user.researchQueue.size()) return level;
-    for (int i = 0; i <= slot; ++i)
-        if (m_user.researchQueue[i].researchItem == research) ++level;
-    return level;
+    const bool isInQueue = size_t(slot) < m_user.researchQueue.size();
+    return ::getResearchLevel(researchesAfterQueue(m_user, isInQueue ? slot + 1 : 0), research);
 }
 
 int PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const

@@ -53,11 +53,12 @@ bool isResearchedOrPlanned(const Player& player, Researches research)
     return getResearchLevel(researchesAfterQueue(player), research) > 0;
 }
 
-std::vector<ResearchItem> researchesAfterQueue(const Player& player)
+std::vector<ResearchItem> researchesAfterQueue(const Player& player, int numEntries)
 {
     std::vector<ResearchItem> planned = player.researches;
     if (player.currentResearch != Researches::NONE) ++itemOf(planned, player.currentResearch).level;
-    for (const ResearchQueueItem& item : player.researchQueue) ++itemOf(planned, item.researchItem).level;
+    for (const ResearchQueueItem& item : player.researchQueue | std::views::take(numEntries))
+        ++itemOf(planned, item.researchItem).level;
     return planned;
 }
 

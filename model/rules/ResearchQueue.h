@@ -2,6 +2,7 @@
 
 #include "model/rules/Player.h"
 
+#include <climits>
 #include <vector>
 
 // A player's current research and the queue behind it.
@@ -19,8 +20,8 @@ void learnEverything(Player& player);
 /// Returns whether the research is completed, in progress or queued.
 bool isResearchedOrPlanned(const Player& player, Researches research);
 
-/// Returns the levels that the player will have when the current research and the queue are completed.
-std::vector<ResearchItem> researchesAfterQueue(const Player& player);
+/// Returns the player's levels after the current research and the queue's first entries, by default all of them.
+std::vector<ResearchItem> researchesAfterQueue(const Player& player, int numEntries = INT_MAX);
 
 /// The number of researches that the queue can hold. Only cards in play provide places.
 int getQueuePlaces(const Player& player, DateTime now);
