@@ -125,16 +125,20 @@ def hoop(model, r, z, thickness, surface, x=0, y=0, steps=40):
     model.curve(circle, thickness, surface)
 
 
+def heap(x, y, z, count, spread, depth, height, start=0, first=0.5):
+    """`count` points in a heap of radius `spread`. `depth`, `height`: shares of it; `start`: the first point's angle;
+    `first`: 0 puts that point in the middle."""
+    for k in range(count):
+        from_middle = math.sqrt((k + first) / count)  # 1 at the heap's rim
+        heap_x, heap_y, _ = on_circle(spread * from_middle, k * HEAP_ANGLE + start, z)
+        yield x + heap_x, y + heap_y * depth, z + (1 - from_middle * from_middle) * spread * height
+
+
 def coins(model, x, y, z, count, spread):
     """Coins poured out: a heap of radius `spread`."""
     r, thick = 0.085, 0.024
     rim = [(r, 0), (r, thick), (r * 0.84, thick), (r * 0.80, thick * 0.7)]
-    for k in range(count):
-        angle = k * HEAP_ANGLE
-        from_middle = math.sqrt((k + 0.5) / count)  # 1 at the heap's rim
-        coin_x = x + spread * from_middle * math.cos(angle)
-        coin_y = y + spread * 0.62 * from_middle * math.sin(angle)
-        coin_z = z + (1 - from_middle * from_middle) * spread * 0.42
+    for coin_x, coin_y, coin_z in heap(x, y, z, count, spread, depth=0.62, height=0.42):
         middle = coin_x, coin_y, coin_z
         tilt_x = model.rotated(model.random.uniform(-32, 32), "X", middle)
         tilt_y = model.rotated(model.random.uniform(-32, 32), "Y", middle)

@@ -1,8 +1,8 @@
 """Packs of cards, aurei, the city's services, and things that stand for deeds."""
 import math
 import engines, kit
-from geometry import HEAP_ANGLE, around
-from parts import card, case, chest_of, eagle, hoop, jar, leaf, wreath
+from geometry import around
+from parts import card, case, chest_of, eagle, heap, hoop, jar, leaf, wreath
 from still import thing
 
 kit.SURFACES.update(
@@ -74,18 +74,8 @@ def aureus(model, x, y, z, r=0.20, lean=0, turn=0):
 
 def heap_of_aurei(model, x, y, z, count, spread, r):
     """A heap of radius `spread` of coins of radius r."""
-    for k in range(count):
-        angle = k * HEAP_ANGLE + 0.5
-        from_middle = math.sqrt((k + 0.4) / count)  # 1 at the heap's rim
-        aureus(
-            model,
-            x + spread * from_middle * math.cos(angle),
-            y + spread * 0.66 * from_middle * math.sin(angle),
-            z + (1 - from_middle * from_middle) * spread * 0.52,
-            r,
-            lean=model.random.uniform(-10, 48),
-            turn=model.random.uniform(-34, 34),
-        )
+    for middle in heap(x, y, z, count, spread, depth=0.66, height=0.52, start=0.5, first=0.4):
+        aureus(model, *middle, r, lean=model.random.uniform(-10, 48), turn=model.random.uniform(-34, 34))
 
 
 def aurei_filling(count):
