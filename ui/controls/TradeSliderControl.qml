@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A slider for amounts: from 0 to maxSell, or with buying to the left of the middle and selling to the right.
@@ -114,7 +113,7 @@ Item {
         onClicked: { trade.pressed(); trade.changeBy(trade.step) }
     }
 
-    T.Slider {
+    Slider {
         id: track
         objectName: "Slider"
         x: trade.trackMargin
@@ -123,72 +122,38 @@ Item {
         height: Style.touch
         enabled: trade.maxSell > 0 || trade.maxBuy > 0
         value: trade.positionOf(trade.value)
-        hoverEnabled: true
+        face: enabled ? trade.face : Style.disabled
+        opacity: 1  // disabled, it looks like its buttons
+        padding: 0
+        origin: trade.twoWay ? 0.5 : 0
+        handleWidth: Math.max(trade.handleWidth, amount.implicitWidth + (trade.sprite ? 28 : 36))
+        handleHeight: 56
         onMoved: trade.set(trade.amountAt(value))
         // A drag ends the binding of `value`.
         onPressedChanged: if (!pressed) value = Qt.binding(() => trade.positionOf(trade.value))
         Keys.onLeftPressed: trade.changeBy(-trade.step)
         Keys.onRightPressed: trade.changeBy(trade.step)
 
-        background: Rectangle {
-            readonly property real zero: trade.twoWay ? width / 2 : 0
-            readonly property real handleMiddle: track.handle.x + track.handle.width / 2
-            anchors.verticalCenter: parent.verticalCenter
-            width: parent.width
-            height: 18
-            radius: 9
-            color: Style.track
-            border { width: Style.hair; color: Style.bronzeDark }
+        contents: Row {
+            id: amount
+            anchors.centerIn: parent
+            spacing: 8
             Rectangle {
-                x: Math.min(parent.zero, parent.handleMiddle) + 2
-                y: 2
-                width: Math.max(0, Math.abs(parent.handleMiddle - parent.zero) - 2)
-                height: 14
-                radius: 7
-                gradient: Blend { from: Qt.lighter(trade.face, 1.5); to: trade.face }
+                visible: trade.sprite
+                anchors.verticalCenter: parent.verticalCenter
+                width: 42
+                height: 42
+                radius: 21
+                color: Style.parchment
+                Icon { anchors.centerIn: parent; sprite: trade.sprite; size: 32 }
             }
-            Rectangle {
-                visible: trade.twoWay
-                anchors.centerIn: parent
-                width: 4
-                height: 34
-                radius: 2
-                color: Style.bronzeDark
-            }
-        }
-        handle: Plate {
-            x: track.visualPosition * (track.width - width)
-            anchors.verticalCenter: parent.verticalCenter
-            width: Math.max(trade.handleWidth, amount.implicitWidth + (trade.sprite ? 28 : 36))
-            height: 56
-            radius: 28
-            rim: 4
-            face: !track.enabled ? Style.disabled
-                : track.pressed ? Style.held(trade.face)
-                : track.hovered ? Style.lit(trade.face)
-                : trade.face
-            FocusRing { shown: track.visualFocus; radius: height / 2 }
-            Row {
-                id: amount
-                anchors.centerIn: parent
-                spacing: 8
-                Rectangle {
-                    visible: trade.sprite
-                    anchors.verticalCenter: parent.verticalCenter
-                    width: 42
-                    height: 42
-                    radius: 21
-                    color: Style.parchment
-                    Icon { anchors.centerIn: parent; sprite: trade.sprite; size: 32 }
-                }
-                Strong {
-                    objectName: "txtTradeValue"
-                    markup: trade.textOf(trade.value)
-                    color: !track.enabled ? Style.inkSoft
-                        : trade.value ? Style.ivory
-                        : Style.clayLight
-                    anchors.verticalCenter: parent.verticalCenter
-                }
+            Strong {
+                objectName: "txtTradeValue"
+                markup: trade.textOf(trade.value)
+                color: !track.enabled ? Style.inkSoft
+                    : trade.value ? Style.ivory
+                    : Style.clayLight
+                anchors.verticalCenter: parent.verticalCenter
             }
         }
     }
