@@ -8,6 +8,7 @@
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
