@@ -107,7 +107,7 @@ void declareOptions(QCommandLineParser& options)
          {"performance", "Show how fast this machine draws."},
          {"forget-logins", "Delete the stored user names and passwords."}});
     // For tests of clients before their release. The login screen reads the option itself.
-    QCommandLineOption anyVersion(kAnyVersionOption + 1, {}, "1");  // without the dash
+    QCommandLineOption anyVersion(kAnyVersionOption, {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
     options.addOption(anyVersion);
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);

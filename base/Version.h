@@ -4,4 +4,4 @@
 extern const char* const kVersion;
 
 /// With the value 1, this hidden option lets the client run although it isn't the newest version.
-inline constexpr const char* kAnyVersionOption = "-hdrySzgpffWoHhp";
+inline constexpr const char* kAnyVersionOption = "hdrySzgpffWoHhp";

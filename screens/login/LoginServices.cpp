@@ -34,7 +34,7 @@ LoginServices::LoginServices(ui::UICanvasManager& canvas)
       m_canvas(canvas)
 {
     const QStringList arguments = QCoreApplication::arguments();
-    const qsizetype index = arguments.indexOf(kAnyVersionOption);
+    const qsizetype index = arguments.indexOf(QString("-") + kAnyVersionOption);
     version.skipsComparison = index >= 0 && arguments.value(index + 1) == "1";
 
     // The city's news come every few seconds; CheckIfOutdated() asks the server less often.
