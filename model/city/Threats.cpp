@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Towns.h"
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
@@ -98,13 +99,17 @@ bool isStrongholdPacified(const Shard& shard)
     return GetNumStoneCirclesInactive(shard) >= GameSettings::STRONGHOLD_NUMBER_OF_STONE_CIRCLES;
 }
 
+bool isMainCircleSilent(const Shard& shard)
+{
+    return std::ranges::any_of(getStoneCircles(shard), [&shard](const Building& circle) {
+        return isMainStoneCircle(circle, shard.ShardID) && circle.B1_StoneCircleInactive();
+    });
+}
+
 strongholdState stateByCircles(const Shard& shard)
 {
     if (isStrongholdPacified(shard)) return strongholdState::pacified;
-    const auto isDominant = [](const Building& circle) {
-        return circle.IsGreaterStoneCircle() && circle.B1_StoneCircleInactive();
-    };
-    return std::ranges::any_of(getStoneCircles(shard), isDominant) ? strongholdState::dominated : strongholdState::none;
+    return isMainCircleSilent(shard) ? strongholdState::dominated : strongholdState::none;
 }
 
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding)

@@ -33,6 +33,7 @@ std::vector<Building> getStoneCircles(const Shard& shard);
 int GetNumStoneCirclesInactive(const Shard& shard);
 /// A stronghold is pacified when all of its stone circles are inactive.
 bool isStrongholdPacified(const Shard& shard);
+bool isMainCircleSilent(const Shard& shard);
 /// Returns what the silence of its circles makes of a stronghold: it is dominated without the greater one.
 strongholdState stateByCircles(const Shard& shard);
 

@@ -1,7 +1,6 @@
 #include "world/war/StoneCircles.h"
 
 #include "model/city/Threats.h"
-#include "model/city/Towns.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
@@ -57,7 +56,5 @@ void postponeCircles(World& world, const Absence& absence)
 bool isGreaterCircleSilent(World& world, int64_t shardID)
 {
     const City* land = hasEntrances(shardID) ? world.cities.read(shardID) : nullptr;
-    return land && std::ranges::any_of(getStoneCircles(land->shard), [=](const Building& circle) {
-               return isMainStoneCircle(circle, shardID) && circle.B1_StoneCircleInactive();
-           });
+    return land && isMainCircleSilent(land->shard);
 }
