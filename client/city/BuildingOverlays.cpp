@@ -105,7 +105,8 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     const int rank =
         isDockOrMonument && viewer.isNewcomersIsland ? levelOnIsland(type) : building.buildingUpgradeRank();
     const bool isEmptyPlot = record.mapGraphicCollectionData.collection == Terrain;
-    if (hasFort(type) || (isWharf(type) && rank > 0) || (isDockOrMonument && !isEmptyPlot)) {
+    if (hasFort(type) || (isWharf(type) && rank > 0) || (isDockOrMonument && !isEmptyPlot) ||
+        isBuildingResourceShardProductionBuilding(type)) {
         std::vector<SpritePiece> pieces =
             picturePieces(type, rank, pictureStateOf(building, shard, record.isCurrentPlayersBuilding));
         record.mapGraphicCollectionData = pieces.front().sprite;
@@ -113,8 +114,6 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     }
     const auto owner = isForum(type) ? shard.getShardResourcePtr(building.buildingID) : std::nullopt;
     if (owner && owner->isUsed()) append(record.pieces, pillarPieces(owner->SR2_Rank(), owner->SR2_ForumTopper()));
-    const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // workshops of towns
-    if (hasGoodsIcon) record.pieces.push_back(townGoodsPiece(type));
 
     if (building.isConstructing(gameTick - kScaffoldingDelay)) {
         const std::string stem = "under_construction_scaffolding_" + sizeSign(record.xWidth);
@@ -124,12 +123,6 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         record.completionTime = building.B5_CompletionTime() + kScaffoldingDelay;
     }
     std::erase_if(record.pieces, [](const SpritePiece& piece) { return !piece.sprite.isShown(); });
-}
-
-SpritePiece townGoodsPiece(buildingTypes type)
-{
-    return {.sprite = GetTransportCommodityImageCollection(getCommodityTypeFromBuildingType(type)),
-            .point = "ResourceAttachPoint"};
 }
 
 void addStoneCircleOverlay(TileSpriteData& record)

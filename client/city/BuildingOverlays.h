@@ -31,9 +31,6 @@ int rankShown(const Building& building, int64_t gameTick);
 void addPieces(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                int64_t gameTick);
 
-/// The goods before the door of a town's workshop; the workshops themselves all look alike.
-SpritePiece townGoodsPiece(buildingTypes type);
-
 /// The glow of an active stone circle.
 void addStoneCircleOverlay(TileSpriteData& record);
 

@@ -144,13 +144,6 @@ SpriteCollectionStringData singlePicture(buildingTypes type)
     }
 }
 
-/// Returns the arch for main roads that leave the city to the north or south, or the one for east and west.
-std::string archPicture(const Building& building)
-{
-    const Dircs sector = FindBuildingSector(building);
-    return sector == Dircs::NE || sector == Dircs::SW ? "Arch_A_3x3" : "Arch_B_3x3";
-}
-
 }
 
 SpriteCollectionStringData GetBarbarianHutSprite(buildingTypes type)
@@ -198,7 +191,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {CityCenter, "Statue_6x6_Pax-GoddessOfPeace_" + digits(std::min(viewer.paxRomanaStatue, 10), 2)};
     case ExitArch:
         if (!building) return {};
-        return {Terrain, archPicture(*building)};
+        return archSprite(FindBuildingSector(*building));
     case StoneCircle:
         if (!building) return {};
         return stoneCircleSprite(shard && isMainStoneCircle(*building, shard->ShardID));
@@ -210,6 +203,11 @@ SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Buil
                                                   const CityViewer& viewer)
 {
     return GetBuildingString(building.Type(), building.buildingUpgradeRank(), viewer, &shard, &building);
+}
+
+SpriteCollectionStringData archSprite(Dircs quarter)
+{
+    return {Terrain, quarter == Dircs::NE || quarter == Dircs::SW ? "Arch_A_3x3" : "Arch_B_3x3"};
 }
 
 SpriteCollectionStringData stoneCircleSprite(bool isMain)

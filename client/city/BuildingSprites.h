@@ -3,6 +3,7 @@
 #include "client/city/CityViewer.h"
 #include "client/city/SpriteCollectionStringData.h"
 #include "model/rules/BuildingTypes.h"
+#include "model/rules/CityEnums.h"
 #include "model/rules/EconomyEnums.h"
 
 class Building;
@@ -18,6 +19,8 @@ SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Buil
 
 /// The barbarian hut of the type's level, in the style of the north.
 SpriteCollectionStringData GetBarbarianHutSprite(buildingTypes type);
+/// The arch for main roads that leave the city to the north or south, or the one for east and west.
+SpriteCollectionStringData archSprite(Dircs quarter);
 SpriteCollectionStringData stoneCircleSprite(bool isMain);
 /// The picture of a wharf changes every five ranks.
 SpriteCollectionStringData GetWharfSprite(int rank);

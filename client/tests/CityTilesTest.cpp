@@ -326,6 +326,24 @@ TEST(CityTiles, aBuildingShowsItsState)
     EXPECT_FALSE(isYardFull()) << "the owner's card doubles the capacity";
 }
 
+TEST(CityTiles, pagesShowTheSamePicturesAsTheMap)
+{
+    using enum buildingTypes;
+    constexpr IPoint kNorthWest(40, 40);
+    constexpr IPoint kNorthEast(120, 40);
+    for (const auto& [type, tile, hasGoods] : {std::tuple(ExitArch, kNorthWest, false),
+                                               {ExitArch, kNorthEast, false},
+                                               {Production_Wood, kNorthWest, false},
+                                               {Production_Cushions, kNorthWest, true}}) {
+        Grassland shard(ShardType::RESOURCE_nothing);
+        const Building building = shard.place(type, tile, 500);
+        const auto pieces = picturePieces(type, 1, pictureStateOf(building, shard, /*isOwn=*/true));
+        const TileSpriteData onMap = processTileElement(shard, anchorOf(building), {kPlayer}, kNow);
+        EXPECT_EQ(pieces.front().sprite, onMap.mapGraphicCollectionData) << nameOf(type);
+        EXPECT_EQ(pieces.size(), hasGoods ? 2u : 1u) << nameOf(type);
+    }
+}
+
 TEST(CityTiles, fortsAndColoniesShowTheirState)
 {
     Grassland city;

@@ -4,6 +4,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "client/city/MonumentLooks.h"
+#include "model/city/Sectors.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -31,7 +32,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
                                               ? GetWharfSprite(upgradeRank)
                                               : GetBuildingString(type, upgradeRank, {.paxRomanaStatue = state});
         if (isBarbBuilding(type)) main = GetBarbarianHutSprite(type);
-        if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
+        if (type == buildingTypes::ExitArch) main = archSprite(Dircs(state));
         if (IsStoneCircle(type)) main = stoneCircleSprite(state);
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
         if (type == buildingTypes::Road) {                                // a single tile is too small to be recognised
@@ -42,6 +43,10 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kNoBanner);
         if (isFort(type)) main = GetFortStateSpriteString(state % kNoBanner, state < kNoBanner);
         if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);
+        // The workshops of towns all look alike, so their goods stand before the door.
+        if (IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true))
+            pieces = {{.sprite = GetTransportCommodityImageCollection(getCommodityTypeFromBuildingType(type)),
+                       .point = "ResourceAttachPoint"}};
         if (type == buildingTypes::Docks)
             pieces = dockPieces(upgradeRank, DockSide(state % kTownDock), state >= kTownDock);
         if (isMonument(type) && upgradeRank > 0) {
@@ -62,6 +67,7 @@ int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
     const buildingTypes type = building.Type();
     if (hasBlockingRadius(type)) return building.B1_FortDamaged() + (hasBanner(building, isOwn) ? 0 : kNoBanner);
     if (isWharf(type)) return building.storedCommodities() > 0;
+    if (type == buildingTypes::ExitArch) return toInt(FindBuildingSector(building));
     if (IsStoneCircle(type)) return isMainStoneCircle(building, shard.ShardID);
     if (type != buildingTypes::Docks) return 0;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);

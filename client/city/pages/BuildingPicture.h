@@ -14,5 +14,5 @@ class Shard;
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state = 0);
 
 /// Encodes what else the picture depends on: a fort's damage and owner, goods in a wharf, the side on which a dock
-/// faces the water.
+/// faces the water, the quarter of an exit arch.
 int pictureStateOf(const Building& building, const Shard& shard, bool isOwn);

@@ -1,7 +1,6 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 
 #include "client/city/BuildingLooks.h"
-#include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "model/city/BuildingPlacement.h"
@@ -46,8 +45,6 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     const SpriteCollectionStringData picture = pieces.front().sprite;
     pieces.erase(pieces.begin());
     if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, /*isPlan=*/true);
-    const bool hasGoodsIcon = IsBarbShardResourceBuildingType(type, /*forIconOverlay=*/true);  // producers of towns
-    if (hasGoodsIcon) pieces.push_back(townGoodsPiece(type));
     engine::MapScene& things = m_map.things();
     const engine::PicturePtr main = m_map.picture(picture);
     m_main = things.add(main, {}, CityMapView::kInFront);
