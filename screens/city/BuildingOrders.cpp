@@ -74,8 +74,9 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = canvas.client.shards.building(buildingID);
     if (!building) return;
-    const std::string refusal =
+    std::string refusal =
         whyNotToVault(*building, *canvas.client.shards.playingShard(), canvas.client.gameTick.getCurrentGameTick());
+    if (refusal.empty()) refusal = canvas.client.user.tutorial.whyBlocked(TutorialCalls::BuildingsDelete);
     if (!refusal.empty()) return ui::ShowError(canvas, refusal);
     constexpr int kCost = GameSettings::BUILDING_VAULT_COST;
     if (const double points = canvas.client.user.CommandPoints(); points < kCost)

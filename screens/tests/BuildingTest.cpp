@@ -250,6 +250,11 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndStored)
     EXPECT_NEAR(client.user.CommandPoints(), points - kPriceOfMove, 0.1);
     waitForPanels();
 
+    client.user.tutorial.takeOver(TutorialStates::Build_Upgrade_Forum);
+    askToVault(desk->canvas, id);
+    EXPECT_FALSE(desk->canvas.find<ui::BehaviourQuestionPanel>()) << "the guide doesn't allow it";
+    client.user.tutorial.takeOver(TutorialStates::NotActive);
+
     // It goes to the vault after a confirmation, and appears there with the next update.
     askToVault(desk->canvas, id);
     EXPECT_FALSE(player.http.deliver());
