@@ -191,6 +191,7 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         look.position = QPointF(place.x, place.y);
         look.kind = kind;
         look.isOwn = isOwn(user, place) || ownMarkets.contains(place.shardID);
+        look.isGrey = empire.StrongholdLocked(place.shardID);
         return &look;
     };
     for (const VillageMapData& place : empire.places()) {
@@ -201,14 +202,12 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         look->name = ui::Text(place.cityName);
         if (kind == PlaceLook::Town) look->product = place.CommodityType();
         if (place.status().cargoes > 0) look->goods = look->product;
-        look->isGrey = empire.StrongholdLocked(place.shardID);
         look->isBurning = place.barbPresence(now);
     }
     for (const SettlementMapData& place : empire.settlements())
         if (PlaceLook* look = add(place, PlaceLook::Settlement)) {
             look->picture = villagePicture(place);
             look->goods = place.CommodityType();
-            look->isGrey = empire.StrongholdLocked(place.shardID);
         }
     return looks;
 }

@@ -30,7 +30,7 @@ struct PlaceLook {
     Commodities product = Commodities::nothing;  // what a town makes; from far away, only its sign is seen
     bool isOwn = false;                          // also for a capital that the player's cities trade with
     bool isGrey = false;                         // locked by a stronghold
-    bool isBurning = false;                      // barbarians are there
+    bool isBurning = false;                      // barbarians are there; villages show no fire
 
     bool operator==(const PlaceLook&) const = default;
 };
