@@ -334,6 +334,12 @@ std::string describeBarbariansDeparture(const Places& places, int64_t shardID, D
            fill(key_BarbariansLeaveIn(), {timeUntil(departure, now)});
 }
 
+std::string adviseOnBarbarians(const Places& places, int64_t shardID, DateTime now)
+{
+    const std::string leaving = describeBarbariansDeparture(places, shardID, now);
+    return leaving.empty() ? key_FightThemThere() : leaving;
+}
+
 PlacePage readPlace(Client& client, int64_t shardID)
 {
     PlacePage page;

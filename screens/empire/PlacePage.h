@@ -70,3 +70,5 @@ std::vector<MarketWare> readMarket(Client& client, int64_t capitalShardID);
 /// Tells when barbarians will leave a place that they have struck. Empty if there are none, or if any of them hasn't
 /// struck yet.
 std::string describeBarbariansDeparture(const Places& places, int64_t shardID, DateTime now);
+/// Tells what to know before a march against barbarians: when they leave, or else that a legion can fight them there.
+std::string adviseOnBarbarians(const Places& places, int64_t shardID, DateTime now);

@@ -14,6 +14,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PlacePage.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
@@ -103,7 +104,8 @@ void PnlEmpireDockingUI::updateAttack()
     if (!target || m_chosen.isOwn) return;
     if (m_chosen.isBarbarian && findAttackers(client, *target).empty() && EmpireMap::of(canvas)) {
         m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());
-        m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
+        m_attack.setHint(
+            adviseOnBarbarians(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime()));
         return m_attack.setReason(legionOfSelectedCity(client) ? "" : Loc::EmpireMap::key_CityHasNoLegion());
     }
     m_attack.setText(key_LaunchAttack());

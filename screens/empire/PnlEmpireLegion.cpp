@@ -86,6 +86,7 @@ void PnlEmpireLegion::Init(int64_t moverID)
     if (const auto mover = findMover()) {
         SetupBanner(*mover);
         focusHome(*mover);
+        if (mover->isBarbarian()) refreshTargetTimers(client, mover->endShardID, lifetime);
     }
     SetupButtons();
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followMover(); });
@@ -233,10 +234,9 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
 {
     EmpireMap* map = EmpireMap::of(canvas);
     if (!enemy.isBarbarian() || !map || !findAttackers(client, enemy).empty()) return;
-    const std::string leaving =
-        describeBarbariansDeparture(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
-    m_banner.SetSubHeadingText(client.empire.nameOf(enemy.endShardID) + "\n" +
-                               (leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
+    m_banner.SetSubHeadingText(
+        client.empire.nameOf(enemy.endShardID) + "\n" +
+        adviseOnBarbarians(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime()));
     AddButton(
         Order::setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
         legionOfSelectedCity(client) ? "" : Loc::EmpireMap::key_CityHasNoLegion(), Loc::Tooltips::key_MarchHereBody());

@@ -679,6 +679,11 @@ TEST_F(EmpireMapTest, barbariansShowHowToFightThem)
     player->things.places.at(nearPlace).ownerShardID = city;
     openRing();
     EXPECT_THAT(note(), HasSubstr(Loc::EmpireMap::key_PlaceHasHeld())) << "they go home by themselves";
+    const ui::Item list(&desk->canvas.open<PnlEmpireDockingUI>(nearPlace, /*hostile=*/true).fader());
+    const ui::Item content(list, "mainPanel/Content");
+    ui::Item(content, "leftSide/armies").call("tap", 0);
+    EXPECT_THAT(ui::Item(content, "rightSide/btnLaunchAttack").value("hint").toString().toStdString(),
+                HasSubstr(Loc::EmpireMap::key_PlaceHasHeld()));
 
     moveLegionTo(nearPlace);
     openRing();
