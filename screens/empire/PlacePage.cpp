@@ -78,6 +78,13 @@ void writeHouse(PlacePage& page, SenateGods god)
     if (god != SenateGods::none) page.house = getHouseNameVerbose(god);
 }
 
+/// Returns whether the selected city has a legion that isn't at the place yet, nor on its way there.
+bool canSendLegionTo(const Client& client, int64_t shardID)
+{
+    const Legion* legion = legionOfSelectedCity(client);
+    return legion && !isSamePlace(placeOf(*legion), shardID);
+}
+
 void writeCity(PlacePage& page, const Client& client, const VillageMapData& city)
 {
     page.title = city.cityName;
@@ -97,9 +104,8 @@ void writeCity(PlacePage& page, const Client& client, const VillageMapData& city
         plot.name = escaped(client.user.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
     }
-    const Legion* legion = legionOfSelectedCity(client);
     const bool canBeAttacked = page.ownPlot < 0 && !isEmpty;
-    page.canSendLegion = canBeAttacked && legion && placeOf(*legion) != city.shardID;
+    page.canSendLegion = canBeAttacked && canSendLegionTo(client, city.shardID);
 }
 
 void writeStronghold(PlacePage& page, const VillageMapData& place, DateTime now)
@@ -263,7 +269,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     const bool hasOwnLegion = page.isOwn ? legionsThere.hasOwnDefenders : legionsThere.hasOwnAttackers;
     // The player defends the places of all suburbs, unless the selected one attacks another's.
     const bool isDefender = page.isOwn || (client.user.cities.isUserShard(status.ownerShardID) && !hasOwnLegion);
-    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || isDefender) && legionOfSelectedCity(client);
+    page.canSendLegion = !hasOwnLegion && (page.lockedBy < 0 || isDefender) && canSendLegionTo(client, place.shardID);
     if (writeBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isOwn) {  // the stronghold would stop the player even without the barbarians
             page.ownerNote = ui::inRed(key_DominateStrongholdBeforeLocationCapturable());
@@ -317,9 +323,8 @@ void writeSacredSpace(PlacePage& page, const Client& client, const VillageMapDat
     page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
     const Legion* legion = legionOfSelectedCity(client);
     if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
-    if (!isOpen || !legion) return;
-    page.canSendLegion = page.freeLanes > 0 && placeOf(*legion) != place.shardID;
-    page.isLegionThere = Places::standsAt(*legion, place.shardID, now);
+    page.canSendLegion = canSendLegionTo(client, place.shardID);
+    page.isLegionThere = legion && Places::standsAt(*legion, place.shardID, now);
 }
 
 }

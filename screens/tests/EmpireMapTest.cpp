@@ -1268,6 +1268,20 @@ TEST_F(EmpireMapTest, aMarchToASacredSpaceThatStaysShutIsDoubted)
     EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
 }
 
+TEST_F(EmpireMapTest, aPageOffersAMarchUnlessTheLegionIsThere)
+{
+    dominateStrongholds();
+    const int64_t space = findPlace(isSacredSpace);
+    // It may open before the legion arrives.
+    player->things.places.at(space).strongholdNextInvasion = player->serverClock.getCurrentSystemTime() + 1h;
+    for (const int64_t place : {nearPlace, space}) {
+        moveLegionTo(city);
+        EXPECT_TRUE(readPlace(*player, place).canSendLegion) << place;
+        moveLegionTo(place);
+        EXPECT_FALSE(readPlace(*player, place).canSendLegion) << place;
+    }
+}
+
 /// The time of its visit would pass without a battle.
 TEST_F(EmpireMapTest, aLegionInRuinsEntersASacredSpaceOnlyIfThePlayerConfirms)
 {
