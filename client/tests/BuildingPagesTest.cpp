@@ -70,6 +70,7 @@ TEST_F(BuildingPagesTest, eachKindShowsItsFiguresAndConditions)
         {buildingTypes::TimberYard, 50,
          "Wood: Per hour 1,800.00, Stored 4, Capacity 2,000, Full after 1h\u00a07m; Work permits: In use 1 -No road "
          "+Work permits"},
+        {buildingTypes::House, 0, "Denarii: Per day 86 > 130; Prestige: Per hour 0.0 > 0.7, Capacity 0 > 5 +Road"},
         {buildingTypes::House_Hovel_14, 0,
          "Denarii: Per day 648 > 691; Prestige: Per hour 36.0 > 39.6, Capacity 288 > 316 "
          "+Road -Entertainment 0/3 -Religion 0/1"},

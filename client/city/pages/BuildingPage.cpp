@@ -166,11 +166,12 @@ void PageReader::readHouse()
     add(Commodities::fakeCoin, {statRow(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : "")},
         key_Coin());
 
+    const bool showsNext = m_isOwn && m_building.buildingID > 0;  // not for neighbours, nor in the build menu
     const auto addPoints = [&](Commodities commodity, auto produced, float multiplier) {
         constexpr int kNextLevel = 1;
         const ProductionPerHourAndCap now = produced(type, missing, shardID, kNoUpgrade);
-        if (now.perHour <= 0) return;
         const ProductionPerHourAndCap next = hasNext ? produced(type, missing, shardID, kNextLevel) : now;
+        if ((showsNext ? next : now).perHour <= 0) return;
         const auto perHour = [&](float value) {
             const int decimals = commodity == Commodities::SenatePoints && value < 0.1f ? 2 : 1;
             return number(hasRoadRoute ? value : 0, decimals);
