@@ -29,10 +29,11 @@ constexpr auto kGuardTime = 12h;
 constexpr auto kTimeToAnswer = 12h;      // for the owner of a besieged place
 constexpr auto kLongestSiege = 5 * 24h;  // then the legion goes home
 
-/// Returns how many places no simulated citizen takes from a city. Rome has only six places for all its cities.
-size_t countSparedPlaces(const World& world, int64_t cityShardID)
+/// Returns how many places no simulated citizen takes from a city. Rome has only six places for all its cities, and
+/// cities without players may lose theirs sooner, so that something changes from the first weeks on.
+size_t countSparedPlaces(World& world, int64_t cityShardID)
 {
-    return world.map.levelOf(cityShardID) == kRome ? 1 : 3;
+    return world.map.levelOf(cityShardID) == kRome || listPersonsIn(world, cityShardID).empty() ? 1 : 3;
 }
 
 /// Returns how many places the citizen wants for the city.
@@ -245,12 +246,11 @@ bool setOutToClaim(Turn& turn, Legion& legion, int64_t cityShardID)
     return hasSetOut;
 }
 
-/// Sends the legion to a wanted place if players live in the city and it has won nothing for three weeks. On short
-/// evenings the legion is seldom at home when the city may claim something, as it sets out to guard a place before
-/// that. Returns whether it has set out.
+/// Sends the legion to a wanted place if players live in the city and it has won nothing for a week. Chance alone may
+/// bring nothing for a month, above all on short evenings. Returns whether the legion has set out.
 bool setOutToGrow(Turn& turn, Legion& legion, int64_t cityShardID)
 {
-    constexpr auto kLongestPause = 21 * 24h;
+    constexpr auto kLongestPause = 7 * 24h;
     World& world = turn.world;
     const bool hasGrown = std::ranges::any_of(world.places.ownedBy(cityShardID), [&](int64_t placeID) {
         return world.places.at(placeID).captureProtectionExpiry + kLongestPause > world.now();
@@ -328,8 +328,9 @@ void claimPlaces(Turn& turn)
     };
     bool hasSetOut = false;
     if (placeInDanger > 0) hasSetOut = turn.everyDays(1, "defence", [&] { return setOutToGuard(placeInDanger); });
-    else if (isResponsible && turn.isPeaceful()) hasSetOut = setOutToGrow(turn, legion, cityShardID);
-    else if (isResponsible) hasSetOut = setOutToClaim(turn, legion, cityShardID);
+    else if (isResponsible)
+        hasSetOut =
+            setOutToGrow(turn, legion, cityShardID) || (!turn.isPeaceful() && setOutToClaim(turn, legion, cityShardID));
     if (hasSetOut) return;
     if (!isAtHome) {
         if (guard(turn, legion, cityShardID)) goHome();

@@ -421,7 +421,10 @@ TEST_F(CouncilTest, aProfileShowsTheCompletedForumLevel)
 
 TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
 {
-    city().variables().set_VAR5_LastCityLeaderChangeTime(0);  // otherwise they speak of it
+    // Otherwise they speak of the new leader, and of places that they win.
+    city().variables().set_VAR5_LastCityLeaderChangeTime(0);
+    world.places.at(world.places.ownedBy(world.firstShardID()).front()).captureProtectionExpiry =
+        world.now() + 30 * 24h;
     tick(world, 6min);
     const auto letters = vectorOf(anna.call(GetMailParams()).mail);
     ASSERT_EQ(letters.size(), 1u) << "once";

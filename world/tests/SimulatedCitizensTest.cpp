@@ -424,10 +424,19 @@ struct ClaimingCitizensTest : SimulatedCitizensTest {
     {
         addTerritoryCalls(calls, world);
         addLegionCalls(calls, world);
+        chooseClaimer(kHomeland);
+        Citizen& anna = *world.citizens.find(annaID);
+        anna.rank = 30;
+        anna.lastSeen = world.now();
+    }
+    void chooseClaimer(int provinceLevel)
+    {
+        place = 0;
         for (const int64_t userID : world.citizens.simulatedIDs()) {
             Citizen& citizen = *world.citizens.find(userID);
             claimersCity = homeOf(citizen);
-            if (claimersCity == annasCity || !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
+            if (claimersCity == annasCity || world.map.levelOf(claimersCity) != provinceLevel ||
+                !Turn(world, calls, citizen, /*isPeaceful=*/false).representsCity())
                 continue;
             for (const int64_t freePlace : listFreePlaces(world, claimersCity))
                 if (!isLockedByStronghold(world.places, world.map, freePlace) &&
@@ -437,9 +446,6 @@ struct ClaimingCitizensTest : SimulatedCitizensTest {
             if (place) break;
         }
         ASSERT_TRUE(place);
-        Citizen& anna = *world.citizens.find(annaID);
-        anna.rank = 30;
-        anna.lastSeen = world.now();
     }
     Legion& claimersLegion() { return world.citizens.find(claimerID)->legions.front(); }
     /// Gives Anna's city the place, and others until it has `numPlaces`.
@@ -507,13 +513,28 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
     }
 }
 
-TEST_F(ClaimingCitizensTest, leaveOnlyTheLastPlaceToACityOfRome)
+TEST_F(ClaimingCitizensTest, leaveOnlyTheLastPlaceToSomeCities)
 {
-    annasCity = listCities(world, kRome).front();
-    for (const size_t numPlaces : {1, 2}) {
-        giveToAnnasCity(numPlaces);
-        actBeforePlace(/*isHostile=*/true, 13h);
-        EXPECT_EQ(world.places.ownerOf(place), numPlaces == 1 ? annasCity : claimersCity);
+    world.citizens.find(annaID)->rank = 100;
+    const struct {
+        const char* owner;
+        int ownersLevel;
+        int levelOfPlace;
+        bool hasPlayers;
+        size_t numSpared;
+    } cases[] = {
+        {"Rome", kRome, kInnerEmpire, true, 1},
+        {"a city without players", kHomeland, kHomeland, false, 1},
+    };
+    for (const auto& [owner, ownersLevel, levelOfPlace, hasPlayers, numSpared] : cases) {
+        annasCity = listCities(world, ownersLevel).back();
+        if (hasPlayers) world.places.at(annasCity).residents.emplace_back().userID = annaID;
+        chooseClaimer(levelOfPlace);
+        for (const size_t numPlaces : {1, 2}) {
+            giveToAnnasCity(numPlaces);
+            actBeforePlace(/*isHostile=*/true, 13h);
+            EXPECT_EQ(world.places.ownerOf(place), numPlaces > numSpared ? claimersCity : annasCity) << owner;
+        }
     }
 }
 
@@ -569,8 +590,7 @@ TEST_F(ClaimingCitizensTest, wantPlacesOfTheirProvinceBack)
     }
 }
 
-/// In the turn after an absence, as later ones may find the legion on its way to guard a place.
-TEST_F(ClaimingCitizensTest, takeAPlaceForPlayersWhoseCityHasNotGrownForWeeks)
+TEST_F(ClaimingCitizensTest, takeAPlaceForPlayersWhoseCityHasNotGrownForAWeek)
 {
     const auto setsOut = [&] {
         actBeforePlace(/*isHostile=*/false, /*time=*/1h, /*isPeaceful=*/true);
@@ -582,10 +602,10 @@ TEST_F(ClaimingCitizensTest, takeAPlaceForPlayersWhoseCityHasNotGrownForWeeks)
     world.places.at(place).claims = {{.claimerShardID = claimersCity, .targetShardID = place, .numIPs = 20}};
     giveTo(world, claimersCity, place);
     EXPECT_TRUE(world.places.at(place).claims.empty()) << "its points are spent";
-    world.places.at(place).captureProtectionExpiry = world.now() - 20 * 24h;
+    world.places.at(place).captureProtectionExpiry = world.now() - 6 * 24h;
     EXPECT_FALSE(setsOut());
 
-    world.places.at(place).captureProtectionExpiry = world.now() - 22 * 24h;
+    world.places.at(place).captureProtectionExpiry = world.now() - 8 * 24h;
     const int64_t neighbour = findForeignCity(world);
     for (const int64_t freePlace : listFreePlaces(world, claimersCity)) giveTo(world, neighbour, freePlace);
     EXPECT_FALSE(setsOut()) << "no place is free";
@@ -597,6 +617,7 @@ TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
     world.places.at(claimersCity).residents.push_back({.rank = 100, .userID = annaID});
     world.places.at(place).ownerShardID = claimersCity;
     world.places.at(place).captureIPs = 1;
+    world.places.at(place).captureProtectionExpiry = world.now();  // else the legion goes to take another place
     actBeforePlace(/*isHostile=*/false);
     EXPECT_EQ(world.places.at(place).captureIPs, getUnknownTownCaptureCost(place));
 }
