@@ -69,6 +69,12 @@ bool mayChallenge(const Turn& turn, int64_t cityShardID)
     });
 }
 
+/// Returns whether the owner's legions can defend the place. Those of Rome can't go to the homeland.
+bool canDefend(const World& world, int64_t owner, int64_t placeID)
+{
+    return world.map.levelOf(owner) != kRome || world.map.levelOf(placeID) != kHomeland;
+}
+
 /// Returns whether the city may take the place from its owner, and from other cities that have begun to claim it. Both
 /// may have changed since the legion left.
 bool mayTake(const Turn& turn, int64_t cityShardID, int64_t placeID)
@@ -80,7 +86,7 @@ bool mayTake(const Turn& turn, int64_t cityShardID, int64_t placeID)
     const int32_t alliance = places.allianceOf(cityShardID);
     const bool isAllys = alliance > 0 && places.allianceOf(owner) == alliance;
     if (isAllys || (owner > 0 && (places.ownedBy(owner).size() <= countSparedPlaces(turn.world, owner) ||
-                                  !mayChallenge(turn, owner))))
+                                  !mayChallenge(turn, owner) || !canDefend(turn.world, owner, placeID))))
         return false;
     return std::ranges::all_of(place->claims, [&](const ShardClaim& claim) {
         return claim.claimerShardID == cityShardID || mayChallenge(turn, claim.claimerShardID);
@@ -147,7 +153,8 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityShardID)
     World& world = turn.world;
     const auto isPossible = [&](int64_t placeID) {
         const Place place = world.places.stateOf(placeID);
-        return !isInPeace(world, place) && canClaimFrom(world.places, world.map, cityShardID, placeID) &&
+        return !isInPeace(world, place) && canDefend(world, cityShardID, placeID) &&
+               canClaimFrom(world.places, world.map, cityShardID, placeID) &&
                countMissingPoints(place, cityShardID) <= turn.citizen.imperialPoints() &&
                mayTake(turn, cityShardID, placeID);
     };

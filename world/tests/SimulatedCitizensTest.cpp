@@ -513,7 +513,7 @@ TEST_F(ClaimingCitizensTest, takePlacesOfPlayersWhoCouldHaveAnswered)
     }
 }
 
-TEST_F(ClaimingCitizensTest, leaveOnlyTheLastPlaceToSomeCities)
+TEST_F(ClaimingCitizensTest, leaveTheLastPlaceAndWhatItsOwnerCantDefend)
 {
     world.citizens.find(annaID)->rank = 100;
     const struct {
@@ -525,6 +525,7 @@ TEST_F(ClaimingCitizensTest, leaveOnlyTheLastPlaceToSomeCities)
     } cases[] = {
         {"Rome", kRome, kInnerEmpire, true, 1},
         {"a city without players", kHomeland, kHomeland, false, 1},
+        {"Rome, whose legions can't go to the homeland", kRome, kHomeland, true, 2},
     };
     for (const auto& [owner, ownersLevel, levelOfPlace, hasPlayers, numSpared] : cases) {
         annasCity = listCities(world, ownersLevel).back();
