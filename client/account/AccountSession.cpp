@@ -187,6 +187,19 @@ void AccountSession::CheckUserName(const std::string& name, const Lifetime& owne
         /*argument=*/{}, toJson(UserNameCheck{.username = name}));
 }
 
+void AccountSession::CheckEmail(const std::string& address, const Lifetime& owner,
+                                std::function<void(const std::string& reason)> onRefused)
+{
+    m_context.accounts.profileCall(
+        ProfileCommands::CheckEmail, owner,
+        [onRefused = std::move(onRefused)](const AccountAnswer& answer) {
+            if (answer.success && (answer.emailExists || answer.emailTemp))
+                onRefused(answer.emailExists ? Loc::General::key_EmailAlreadyTaken()
+                                             : Loc::General::key_InvalidEmail());
+        },
+        /*argument=*/{}, toJson(EmailCheck{.email_address = address}));
+}
+
 void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler then)
 {
     m_context.accounts.profileCall(

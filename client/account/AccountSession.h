@@ -37,6 +37,9 @@ public:
     /// Calls `onTaken` if an account has this name already. This warns the player while typing; the server checks again
     /// when it creates the account.
     void CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> onTaken);
+    /// The same for an e-mail address, which also has to be a lasting one.
+    void CheckEmail(const std::string& address, const Lifetime& owner,
+                    std::function<void(const std::string& reason)> onRefused);
 
     /// Creates an account with a name. If `device_id` holds a guest's key, that guest account becomes a full one.
     void LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler then);

@@ -37,8 +37,8 @@ void CreateAccountCont::Init()
     m_create.setText(key_Create());
 
     m_name.onEdit([this] { CheckUserName(); });
-    for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm})
-        field.onEdit([this] { checkFields(); });
+    m_email.onEdit([this] { CheckEmail(); });
+    for (const auto& field : {m_emailConfirm, m_password, m_passwordConfirm}) field.onEdit([this] { checkFields(); });
     m_acceptTOS.onToggle([this](bool) { checkFields(); });
     ui::submitOnReturn({m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm}, m_create);
     m_back.onClick([this] { m_panel.ReEnableCenter(); });
@@ -61,6 +61,19 @@ void CreateAccountCont::CheckUserName()
     m_panel.client.session.CheckUserName(name, m_panel.lifetime, onTaken);
 }
 
+void CreateAccountCont::CheckEmail()
+{
+    checkFields();
+    const QString address = m_email.text().trimmed();
+    if (!ui::IsValidEmail(address)) return;
+    m_panel.client.session.CheckEmail(address.toStdString(), m_panel.lifetime,
+                                      [this, address](const std::string& reason) {
+                                          m_refusedAddress = address;
+                                          m_reason = reason;
+                                          checkFields();
+                                      });
+}
+
 std::string CreateAccountCont::explainFault() const
 {
     // While the player types the repetition, it only has to match the beginning. Once the terms are accepted, it has to
@@ -76,6 +89,7 @@ std::string CreateAccountCont::explainFault() const
     const QString email = m_email.text().trimmed();
     const QString repeatedEmail = m_emailConfirm.text().trimmed();
     if (!repeatedEmail.isEmpty() && !ui::IsValidEmail(email)) return key_InvalidEmail();
+    if (!email.isEmpty() && email == m_refusedAddress) return m_reason;
     if (differs(email, repeatedEmail)) return key_EmailsDontMatch();
     if (const std::string fault = ui::explainLength(m_password.text()); !fault.empty())
         return withColon(key_Password(), fault);

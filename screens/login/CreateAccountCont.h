@@ -23,6 +23,7 @@ private:
     std::string explainFault() const;
     void checkFields();
     void CheckUserName();
+    void CheckEmail();
 
     PnlLogin& m_panel;
     ui::Item m_form;
@@ -38,5 +39,7 @@ private:
     ui::Button m_back{m_form, "btnBack"};
     ui::Button m_create{m_form, "btnCreate"};
 
-    std::string m_takenName;  // the last name that the server has refused
+    std::string m_takenName;   // the last name that the server has refused
+    QString m_refusedAddress;  // the last e-mail address that it has refused, and why
+    std::string m_reason;
 };

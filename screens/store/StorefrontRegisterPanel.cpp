@@ -157,13 +157,8 @@ void StorefrontRegisterPanel::askIfEmailIsFree()
     check();
     if (!ui::IsValidEmail(m_email.text())) return;
     const QString address = m_email.text();
-    client.accounts.profileCall(
-        ProfileCommands::CheckEmail, lifetime,
-        [this, address](const AccountAnswer& answer) {
-            if (answer.success && (answer.emailExists || answer.emailTemp))
-                refuse(m_email, address, answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail());
-        },
-        /*argument=*/{}, toJson(EmailCheck{.email_address = address.toStdString()}));
+    client.session.CheckEmail(address.toStdString(), lifetime,
+                              [this, address](const std::string& reason) { refuse(m_email, address, reason); });
 }
 
 void StorefrontRegisterPanel::check()

@@ -186,6 +186,24 @@ TEST(LoginScreens, createTheAccountWhenTheReturnKeyIsPressed)
     EXPECT_FALSE(ui::Item(&panel.fader(), "txtFeedback").isShown()) << "the loading message lies there on a phone";
 }
 
+TEST_F(AccountScreens, tellThatAnAddressIsTakenBeforeTheAccountIsCreated)
+{
+    client.scenes.OpenLoginScene();
+    auto& panel = *desk.canvas.find<PnlLogin>();
+    panel.CreateAccount({"Hannah", "hannah@example.org", "secret"});
+    update();
+    panel.ShowCreateAccountLogin();
+    const ui::Item form(&panel.fader(), "create");
+    const ui::Input address(form, "inpEmail");
+    for (const auto& [text, fault] : {std::pair("hannah@example.org", Loc::General::key_EmailAlreadyTaken()),
+                                      {"livia@example.org", std::string()}}) {
+        address.setText(text);
+        address.call("textEdited");
+        update();
+        EXPECT_EQ(ui::Label(form, "txtInvalid").text().toStdString(), fault);
+    }
+}
+
 TEST(LoginScreens, keepWhatWasTypedWhenTheLanguageChanges)
 {
     FullDesk desk;
