@@ -22,9 +22,9 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
         /*argument=*/{}, toJson(request));
 }
 
-void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
+void findPage(Client& client, ProfileCommands page, const Lifetime& owner, std::function<void(const std::string&)> then)
 {
-    client.accounts.profileCall(GetPaymentURL, owner, [then = std::move(then)](const AccountAnswer& answer) {
+    client.accounts.profileCall(page, owner, [then = std::move(then)](const AccountAnswer& answer) {
         then(answer.success && answer.url.starts_with("https://") ? answer.url : "");
     });
 }

@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "model/records/AccountReplies.h"
+#include "model/rules/AccountEnums.h"
 
 #include <functional>
 #include <string>
@@ -15,5 +16,7 @@ class Client;
 void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
                 std::function<void(const CodeRedemptionRewards* rewards, const std::string& refusal)> then);
 
-/// Requests the address of the page that sells aurei for real money. Empty if there is none.
-void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string& page)> then);
+/// Requests the address of a web page: of the one that sells aurei for real money (GetPaymentURL), or that of the
+/// account (GetAccountDetailsURL). Empty if there is none.
+void findPage(Client& client, ProfileCommands page, const Lifetime& owner,
+              std::function<void(const std::string& address)> then);

@@ -8,6 +8,7 @@
 #include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/store/AccountGifts.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "client/world/WorldManagement.h"
@@ -19,7 +20,6 @@
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Settings.h"
-#include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/LoginServices.h"
 #include "screens/login/PnlLogin.h"
@@ -201,8 +201,12 @@ void PnlSettings::setUpWorld()
     Item(content, "rowZoom").show(isInWorld);  // the map's zoom has no use at the login
     m_switchWorld.show(isInWorld);
     m_logout.show(isInWorld);
-    // A world on this machine, whose address begins with "http:", has no web page for accounts.
-    m_account.show(isInWorld && !client.accounts.generalProfilePublicAddress.starts_with("http:"));
+    m_account.show(false);
+    if (isInWorld)
+        findPage(client, ProfileCommands::GetAccountDetailsURL, lifetime, [this](const std::string& page) {
+            m_account.show(!page.empty());
+            m_account.onClick([this, page] { ui::OpenLink(canvas, page); });
+        });
     m_deletion.show(isInWorld && !client.user.IsGuestAccount && !client.user.m_email.empty());
     m_deletion.setText(key_GDPR());
     m_deletion.onClick([this] {
@@ -228,15 +232,6 @@ void PnlSettings::setUpWorld()
             LoginServices::of(canvas).password.clear();  // the next player may be another person
             LoginServices::of(canvas).KickToLoginScene();
         });
-    });
-    m_account.onClick([this] {
-        m_account.setSent();
-        client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
-                                    [this](const AccountAnswer& answer) {
-                                        m_account.setSent(false);
-                                        client.showIfFailed(answer);
-                                        if (answer.success) ui::OpenLink(canvas, answer.url);
-                                    });
     });
 }
 

@@ -57,7 +57,7 @@ void StorefrontVavurodPanel::Init()
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::SelectVevovoBundle);
         if (ui::OpenLink(canvas, m_page)) client.session.openedPaymentPage();
     });
-    findPaymentPage(client, lifetime, [this](const std::string& page) {
+    findPage(client, ProfileCommands::GetPaymentURL, lifetime, [this](const std::string& page) {
         if (!page.empty()) startSelling(page);
     });
 }

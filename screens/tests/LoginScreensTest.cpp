@@ -2,6 +2,7 @@
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "screens/login/PnlGDPR.h"
 #include "screens/login/PnlLogin.h"
+#include "screens/login/PnlSettings.h"
 #include "screens/login/WorldSelectionUI.h"
 #include "screens/tests/AccountAtDesk.h"
 #include "screens/tests/PlayerAtDesk.h"
@@ -201,6 +202,24 @@ TEST_F(AccountScreens, tellThatAnAddressIsTakenBeforeTheAccountIsCreated)
         address.call("textEdited");
         update();
         EXPECT_EQ(ui::Label(form, "txtInvalid").text().toStdString(), fault);
+    }
+}
+
+/// Many account servers have no web page for the account.
+TEST_F(AccountScreens, leadToTheAccountsPageIfThereIsOne)
+{
+    logInAndEnter();
+    client.accounts.generalProfilePublicAddress = "https://friends.example.org";
+    for (const bool hasPage : {false, true}) {
+        if (hasPage)
+            http.changeAnswer = [this](HttpAnswer& answer) {
+                if (http.path.ends_with("/accountDetails"))
+                    answer = {200, R"({"success": true, "url": "https://example.org/anna"})"};
+            };
+        auto& settings = desk.canvas.open<PnlSettings>();
+        update();
+        EXPECT_EQ(ui::Item(&settings.fader(), "mainPanel/Content/btnAccountDetails").isShown(), hasPage);
+        settings.DestroyPanel();
     }
 }
 
