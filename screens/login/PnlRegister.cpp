@@ -17,7 +17,7 @@ void PnlRegister::Init()
     registerNow.onClick([this] {
         // If the panel of the player's cities is still open, it would cover the shop.
         if (BehaviourPanel* citiesPanel = canvas.find("PnlSuburbMenu")) citiesPanel->DestroyPanel();
-        canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
+        canvas.to<ui::ways::Store>().OpenRegistrationForm();
         DestroyPanel();
     });
 }

@@ -19,9 +19,7 @@ namespace {
 void askGuestToRegister(ui::UICanvasManager& canvas)
 {
     if (!canvas.client.user.IsGuestAccount) return;
-    const auto openForm = [&canvas] {
-        canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
-    };
+    const auto openForm = [&canvas] { canvas.to<ui::ways::Store>().OpenRegistrationForm(); };
     ui::CreateQuestionPanel(
         canvas, {.heading = key_ProtectYourPurchase(),
                  .message = key_ProtectYourPurchaseMessage(),

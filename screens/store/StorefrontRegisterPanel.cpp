@@ -108,12 +108,7 @@ void StorefrontRegisterPanel::setUpForm()
     Label(root, "txtBonus").setText(Shop::key_RegisterMessage3());
     const Button registerButton(root, "btnRegister");
     registerButton.setText(key_Register());
-    const auto openForm = [this] {
-        root.set("page", "SetUsernameAndEmail");
-        m_name.input.focus();  // the player can type at once
-    };
-    registerButton.onClick(openForm);
-    if (canvas.find("PnlRegister")) openForm();  // the player has chosen to register in that panel
+    registerButton.onClick([this] { openForm(); });
 
     Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
     m_name.input.setHint(key_Username());
@@ -134,6 +129,12 @@ void StorefrontRegisterPanel::setUpForm()
     m_confirm.onClick([this] { confirm(); });
     ui::submitOnReturn({m_name.input, m_password.input, m_email.input, m_emailAgain.input}, m_confirm);
     check();
+}
+
+void StorefrontRegisterPanel::openForm() const
+{
+    root.set("page", "SetUsernameAndEmail");
+    m_name.input.focus();  // the player can type at once
 }
 
 void StorefrontRegisterPanel::refuse(Field& field, const QString& value, const std::string& reason)

@@ -9,6 +9,8 @@ public:
     void Init();
     /// Sets the keyboard focus to the field for codes.
     void focusOnCode() const { m_code.input.focus(); }
+    /// Replaces the invitation to register by the form.
+    void openForm() const;
 
 private:
     /// A text field whose value the server may refuse.

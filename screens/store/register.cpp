@@ -10,6 +10,7 @@
 #include "screens/store/PnlManageInvites.h"
 #include "screens/store/PnlOpenedCards.h"
 #include "screens/store/PnlStorefront.h"
+#include "screens/store/StorefrontRegisterPanel.h"
 #include "screens/store/SubPnlCardStrip.h"
 #include "screens/store/pnlReward.h"
 #include "ui/UICanvasManager.h"
@@ -40,6 +41,10 @@ void provideCards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
     ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels section, ui::Action goBack, ui::Action onLeave) {
         if (auto* shop = canvas.findOpen<PnlStorefront>()) shop->open(section);
         else canvas.open<PnlStorefront>(section, std::move(goBack), std::move(onLeave));
+    };
+    ways.OpenRegistrationForm = [&canvas, &ways] {
+        ways.OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
+        if (const auto* bay = canvas.find<StorefrontRegisterPanel>()) bay->openForm();
     };
 }
 

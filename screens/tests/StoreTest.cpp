@@ -181,9 +181,8 @@ TEST(Store, aGuestCanFillInTheForm)
 {
     FullDesk desk;
     desk.client.user.IsGuestAccount = true;
-    desk.canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption);
+    desk.canvas.to<ui::ways::Store>().OpenRegistrationForm();
     const ui::Item form(&desk.canvas.find("StorefrontRegisterPanel")->fader());
-    ui::Button(form, "btnRegister").press();
     const ui::Label heading(form, "txtHeading");
     EXPECT_TRUE(heading.isShown());
     EXPECT_FALSE(heading.text().isEmpty());

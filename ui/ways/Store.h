@@ -57,6 +57,7 @@ struct Store {
 
     Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // section, actions of back and exit button
     void OpenShop(ShopPanelSubPanels section) const { OpenShopPanel(section, {}, {}); }
+    Way<> OpenRegistrationForm;  // in the shop, for a guest
 
     Way<> OpenManageInvitesPanel;
     Way<std::vector<std::string>, Action> OpenYourFriendHasJoinedPanel;  // names, action after closing
