@@ -5,6 +5,7 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
+#include "client/store/CardCategories.h"
 #include "loc/CardTexts.h"
 #include "loc/texts/Error.h"
 #include "model/actions/PlayCard.h"
@@ -155,11 +156,11 @@ void CardCollection::refreshBalances()
 
 int CardCollection::GetCardCount(Cards card) const { return valueAt(m_cards, card); }
 
-int CardCollection::totalCards() const
+int CardCollection::totalCards(CardCategories category) const
 {
     int total = 0;
-    for (const CardDefinitionData& card : getAllCards())
-        if (card.available) total += GetCardCount(card.cardType);
+    for (const CardDefinitionData* card : GetCardDefinitionsForCategory(category))
+        total += GetCardCount(card->cardType);
     return total;
 }
 

@@ -40,7 +40,7 @@ public:
 
     // ---- Cards
     int GetCardCount(Cards card) const;
-    int totalCards() const;
+    int totalCards(CardCategories category = CardCategories::All) const;
     /// Plays a card that the player has. If the rules refuse it, the card is kept. `mode` is `replace` only if the
     /// player has agreed to lose the card in play.
     bool PlayCard(Cards card, CardPlayModes mode, const Lifetime& owner, std::function<void(bool isPlayed)> then);

@@ -26,11 +26,3 @@ std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, c
     }
     return rows;
 }
-
-int countCards(CardCategories category, const CardCollection& held)
-{
-    int count = 0;
-    for (const CardDefinitionData* card : GetCardDefinitionsForCategory(category))
-        count += held.GetCardCount(card->cardType);
-    return count;
-}

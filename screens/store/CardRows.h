@@ -17,5 +17,3 @@ struct CardQuery {
 };
 /// Returns the cards that the query asks for.
 std::vector<CardRow> cardRows(const CardQuery& query, ResearchList researches, const CardCollection& held);
-/// Returns the number of cards held in a category.
-int countCards(CardCategories category, const CardCollection& held);

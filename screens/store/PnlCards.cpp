@@ -148,7 +148,7 @@ void PnlCards::showCategories()
         categories << QVariantMap{
             {"name", Text(GetCategoryName(CardCategories(i)))},
             {"sprite", Text(kTabs[i].sprite)},
-            {"count", i ? countCards(CardCategories(i), held) : numCards},  // the first tab is All
+            {"count", held.totalCards(CardCategories(i))},
             {"hint", Text(ui::tooltip(std::string("CardsPanel") + kTabs[i].hint + "Button", "Body"))}};
     root.setIfDifferent("categories", categories);
     heading.setText(key_Cards() + (numCards > 0 ? " (" + FormatNumberToStringWithCommas(numCards) + ")" : ""));
