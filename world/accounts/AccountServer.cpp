@@ -405,7 +405,9 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.feedInWorld = world.plan.isIsland() ? kNoIsland : WorldPlan::islandOf(world.plan).worldID;
     reply.online = true;
     reply.acceptingNewPlayers = hasRoomForNewcomers(world);
-    reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
+    // Clients compare these dates with their own clock, which a faster world runs ahead of.
+    const auto lead = world.now() - world.machineNow();
+    reply.worldStartDate = (world.settings().worldStartDate - lead).toUnixSeconds();
     reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // after the end, the last one
     reply.gloryRound = world.settings().currentRound;
     const House* leader = leadingHouse(world.alliances);
@@ -416,7 +418,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
         citizen = island->citizens.findByAccount(account->id);  // a player on the island has a place here, too
     reply.recommended = !world.hasEnded() && (citizen || reply.acceptingNewPlayers);
     reply.playingNow = citizen;
-    if (citizen && citizen->lastSeen != DateTime()) reply.lastSeen = citizen->lastSeen.toUnixSeconds();
+    if (citizen && citizen->lastSeen != DateTime()) reply.lastSeen = (citizen->lastSeen - lead).toUnixSeconds();
     return reply;
 }
 

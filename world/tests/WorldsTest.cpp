@@ -49,6 +49,19 @@ TEST(Worlds, haveACommonAccountAndSeparatePlayers)
     EXPECT_FALSE(onIsland.call(GetUserCurrenciesParams()).Success);
 }
 
+/// Clients compare the dates with their own clock.
+TEST(Worlds, areListedWithTheirAgeHoweverFastTheyAre)
+{
+    World world{kStart};
+    Visitor anna(world, "Anna");
+    for (const int second : {1, 2, 3}) world.keepUp(kStart + second * 1s, /*speed=*/1000);
+    ASSERT_GT(world.now(), world.machineNow());
+    const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
+    const int64_t clientsTime = world.machineNow().toUnixSeconds();
+    EXPECT_EQ(clientsTime - list.normal->front().worldStartDate, (world.now() - world.settings().worldStartDate) / 1s);
+    EXPECT_LE(*list.normal->front().lastSeen, clientsTime);
+}
+
 TEST(Worlds, areNumberedFromTheSecondOn)
 {
     const std::map<int, std::string> names{
