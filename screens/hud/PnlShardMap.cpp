@@ -347,7 +347,7 @@ void PnlShardMap::setCityName() const
 {
     const Shard* shard = this->shard();
     if (!shard) return m_cityName.setText({});
-    const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
+    const bool isOwnCity = shard->isHomeOf(client.user.userID);
     m_cityName.setText(client.empire.nameOf(shard->ShardID));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("isForeign", !isOwnCity);
