@@ -47,6 +47,11 @@ SenateGods Alliances::houseOf(int32_t allianceID) const
 
 SenateGods Alliances::houseOfPlayer(int64_t userID) const { return houseOf(idOf(allianceOf(userID))); }
 
+SenateGods Alliances::bannerOf(int32_t allianceID) const
+{
+    return allianceID > 0 ? houseOf(allianceID) : SenateGods{-1};
+}
+
 const Alliance* Alliances::appliedTo(int64_t userID) const
 {
     return findWhere(alliances, [=](const Alliance& alliance) { return IsUserIdInApplicants(alliance, userID); });

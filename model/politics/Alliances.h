@@ -44,6 +44,8 @@ struct Alliances : AllianceLists {
     const AllianceMember* memberOf(int64_t userID) const;
     SenateGods houseOf(int32_t allianceID) const;
     SenateGods houseOfPlayer(int64_t userID) const;
+    /// The same as houseOf(), but SenateGods(-1) if there is no alliance: its senators have no banner.
+    SenateGods bannerOf(int32_t allianceID) const;
     /// Returns the alliance that the player has applied to, or nullptr.
     const Alliance* appliedTo(int64_t userID) const;
     /// Returns all alliances of the house, in the order of their IDs.

@@ -154,9 +154,7 @@ void SenateHall::refresh()
         if (!holder) continue;
         look.isTaken = true;
         look.isOwn = holder->userID == client.user.userID;
-        constexpr SenateGods kNoAlliance{-1};  // GetHouseDye() has a colour for senators without an alliance
-        look.dye =
-            ui::GetHouseDye(holder->allianceID > 0 ? client.things.alliances.houseOf(holder->allianceID) : kNoAlliance);
+        look.dye = ui::GetHouseDye(client.things.alliances.bannerOf(holder->allianceID));
         look.seal = ui::Text(ui::sealOf(client, holder->userID));
         // The list of senators can lag behind the player's own power.
         look.power = look.isOwn ? client.senate.GetActiveGodPower() : holder->power;

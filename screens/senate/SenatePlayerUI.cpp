@@ -168,12 +168,10 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
         m_userSeal.SetTxtAndSurroundRank(0);
         return m_userSeal.DisplayAsEmpty();
     }
-    // An alliance without a house has a white banner, players without an alliance have none.
-    const int god = holder->allianceID > 0 ? toInt(client.things.alliances.houseOf(holder->allianceID)) : -1;
     root.set("name", escaped(client.user.names.getUserName(holder->userID)));
     root.set("holder",
              QVariantMap{{"seal", Text(ui::sealOf(client, holder->userID))},
-                         {"god", god},
+                         {"god", toInt(client.things.alliances.bannerOf(holder->allianceID))},
                          {"power", Text(ShortenValString(isOwn ? client.senate.GetActiveGodPower() : holder->power))}});
     m_userSeal.UpdateSealToUserID(holder->userID);
     m_userSeal.SetTxtAndSurroundRank(client.user.names.getUserRank(holder->userID));

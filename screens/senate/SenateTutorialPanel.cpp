@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/ClientEnums.h"
+#include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
@@ -10,6 +11,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
+#include "model/politics/Members.h"
 #include "model/politics/SenateStructure.h"
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenateWords.h"
@@ -99,8 +101,9 @@ void SenateTutorialPanel::setExamples()
     root.set("ruling", QVariantMap{{"god", toInt(ruling)},
                                    {"heading", Text(key_CurrentPoliticalCause())},
                                    {"description", Text(GetGodSmallDescription(ruling))}});
-    root.set("ownSeat", QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))},
-                                    {"god", toInt(client.alliance.getUserHouse())}});
+    root.set("ownSeat",
+             QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))},
+                         {"god", toInt(client.things.alliances.bannerOf(idOf(client.alliance.UserAlliance())))}});
     root.set("chambers", QVariantList{Text(key_Antechamber()), Text(key_LowerChamber()), Text(key_UpperChamber()),
                                       Text(key_Conclave()), Text(key_Seat_Emperor())});
     root.set("ownChamber", chamberOf(client.senate.GetMyNodeID()));

@@ -217,6 +217,13 @@ TEST_F(SenateScreens, theTutorialLeadsOnlyPlayersWithoutASeatToTheAntechamber)
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
+TEST_F(SenateScreens, theTutorialShowsTheOwnSeatInItsColourInTheHall)
+{
+    constexpr int kNoAlliance = -1;
+    const auto& tutorial = desk.canvas.open<SenateTutorialPanel>();
+    EXPECT_EQ(tutorial.fader().property("ownSeat").toMap()["god"].toInt(), kNoAlliance);
+}
+
 /// The seat changes hands between the last frame and the tap.
 TEST_F(SenateScreens, aTapMeantForTheFormerHolderDoesNothing)
 {
