@@ -455,9 +455,8 @@ void PageWriter::writeTrade()
 void PageWriter::writeCity()
 {
     const ReportTypes type = m_report.reportType;
-    const bool isOwnReport = m_report.reportOriginalUserID == m_client.user.userID;
     const bool isOfDonation = type == typeOf(MoreReportTypes::City_DonationUsed);
-    if ((isClaim(type) || isReclaim(type) || isOfDonation) && !isOwnReport)  // another player has forwarded the report
+    if ((isClaim(type) || isReclaim(type) || isOfDonation) && isForwarded(m_report))
         addPlayer(key_OriginalUser(), m_report.reportOriginalUsername);
     if (isClaim(type)) return writeClaim();
     if (type == ImportRequested || type == ExportSent) return writeTrade();

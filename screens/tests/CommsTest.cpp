@@ -4,6 +4,7 @@
 #include "client/politics/PlayerAlliance.h"
 #include "loc/BuildingTexts.h"
 #include "loc/texts/Comms.h"
+#include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/PlaceOfType.h"
@@ -13,7 +14,9 @@
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/ReportPage.h"
 #include "screens/comms/pnlSmallChat.h"
+#include "screens/profile/OtherPlayerInfoPanel.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/Descriptions.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/RowsModel.h"
@@ -868,6 +871,18 @@ TEST_F(CommsTest, damagedDefencesAreToBeMended)
     report.reportForwarderUserID = 7;
     EXPECT_NE(pageOf(client, report).text, Loc::Reports::key_MendYourDefences())
         << "these are another player's defences";
+}
+
+TEST_F(CommsTest, onlyForwardedReportsNameTheFirstReader)
+{
+    Report report = reportOf(typeOf(MoreReportTypes::City_DonationUsed), 1);
+    report.reportOriginalUserID = client.user.userID + 1000;  // the player's own ID before the move from the island
+    const auto namesReader = [&] {
+        return contains(pageOf(client, report).facts, Loc::General::key_OriginalUser(), &ReportFact::name);
+    };
+    EXPECT_FALSE(namesReader());
+    report.reportForwarderUserID = 7;
+    EXPECT_TRUE(namesReader());
 }
 
 TEST_F(CommsTest, adviceAfterACityAttackIsOnlyForThoseInIt)
