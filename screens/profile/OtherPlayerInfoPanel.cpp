@@ -86,6 +86,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     ProfiledPerson person{.userID = lastUserID, .placeInRanking = m_placeInRanking};
     if (m_info) {
         person.numCities = int(elementsOf(m_info->cities).size());
+        person.seat = m_info->senatePosition;
         m_cities.setEmptyText(client.things.senate.isSeated(lastUserID) ? Loc::Senate::key_SeatCanBeTaken()
                                                                         : key_HasNoSuburb());
     }

@@ -69,15 +69,17 @@ std::vector<ui::Fact> membershipFacts(ui::BehaviourPanel& profile, int64_t userI
     return {houseFact, allianceFact};
 }
 
-ui::Fact senateFact(ui::BehaviourPanel& profile, int64_t userID)
+ui::Fact senateFact(ui::BehaviourPanel& profile, const ProfiledPerson& person)
 {
     const Client& client = profile.client;
     const auto& scenes = profile.canvas.to<ui::ways::Scenes>();
-    const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(userID));
+    int seat = client.things.senate.seatOf(person.userID);
+    if (seat == Senate::kNotInSenate) seat = person.seat.value_or(seat);  // the list lacks many in the antechamber
+    const ClientSenateLocation location = getSenateLocation(seat);
     // Shows the player's seat. The antechamber has no seats: there, only the player's own profile leads to the senate.
     ui::Action toSenate;
-    if (location > ClientSenateLocation::antechamber) toSenate = linkTo(profile, scenes.ShowInSenate, userID);
-    else if (location == ClientSenateLocation::antechamber && userID == client.user.userID)
+    if (location > ClientSenateLocation::antechamber) toSenate = linkTo(profile, scenes.ShowInSenate, person.userID);
+    else if (location == ClientSenateLocation::antechamber && person.userID == client.user.userID)
         toSenate = linkTo(profile, scenes.OpenSenateScene);
     return {.name = key_PlayerInfoSenatePositionTitle(),
             .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
@@ -100,7 +102,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
                      .value = person.numCities ? std::to_string(*person.numCities) : key_QUESTIONMARK(),
                      .sprite = "IcnCity",
                      .hint = key_PlayerInfoNumberSuburbsBody()});
-    facts.push_back(senateFact(profile, person.userID));
+    facts.push_back(senateFact(profile, person));
     if (profile.client.game.isOnFeedInWorld()) return facts;  // there is no ranking on newcomers' islands
 
     const auto& politics = profile.canvas.to<ui::ways::Politics>();

@@ -15,6 +15,7 @@ class Item;
 struct ProfiledPerson {
     int64_t userID;
     std::optional<int> numCities;
+    std::optional<int> seat;            // as UserInfoData::senatePosition
     std::optional<int> placeInRanking;  // from 1
 };
 

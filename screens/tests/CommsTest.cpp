@@ -589,6 +589,16 @@ TEST_F(CommsTest, aProfileOfADeletedAccountSaysSo)
     EXPECT_TRUE(waitFor(player, [&] { return listText() == Loc::Comms::key_WriterIsGone(); })) << listText();
 }
 
+/// The client's list only has the strongest players in the antechamber.
+TEST_F(CommsTest, aProfileShowsWhoWaitsInTheAntechamber)
+{
+    auto& profile = desk->canvas.open<OtherPlayerInfoPanel>(client.user.userID + 1);
+    profile.show({.senatePosition = Senate::kInAntechamber});
+    const QVariantList facts = ui::Item(&profile.fader(), "mainPanel/Content/StatsLayoutG").value("lines").toList();
+    EXPECT_TRUE(contains(facts, ui::Text(ui::getSenatePositionName(ClientSenateLocation::antechamber)),
+                         [](const QVariant& fact) { return fact.toMap()["value"].toString(); }));
+}
+
 /// The map opens by itself when the last suburb has fallen.
 TEST_F(CommsTest, reportsDontCoverTheEmpireMap)
 {
