@@ -4,14 +4,12 @@ import Rome
 // A large banner with the epoch's number.
 Icon {
     property int epoch: 1
-    property bool hasNumber: true  // false after the end of the world
     property color textColour: Style.gold
     sprite: Gods.bannerOfEpoch(epoch)
     size: 300
     anchors.verticalCenter: parent.verticalCenter
     Carved {
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 118 }
-        visible: parent.hasNumber
         markup: Rich.roman(parent.epoch)
         color: parent.textColour
         font.pixelSize: 84

@@ -6,7 +6,7 @@ PanelFrame {
     id: panel
 
     property bool isTableShown
-    property int epoch: 1  // from 1 on; after the last one, the world has ended
+    property int epoch: 1  // from 1 on
     property color colour: "#fff"  // of the leading house
     property color textColour: "#000"
     property string message
@@ -23,7 +23,6 @@ PanelFrame {
         EpochCloth {
             id: cloth
             epoch: panel.epoch
-            hasNumber: panel.epoch <= sheet.numEpochs
             tint: panel.colour
             textColour: panel.textColour
         }
@@ -71,7 +70,6 @@ PanelFrame {
         readonly property real rowHeight: (height - numeralsHeight - lootHeight) / Math.max(1, panel.multipliers.length)
 
         Rectangle {
-            visible: panel.epoch <= sheet.numEpochs
             x: sheet.nameWidth + (panel.epoch - 1) * sheet.columnWidth
             width: sheet.columnWidth
             height: parent.height
