@@ -117,9 +117,11 @@ int forumLevelAt(int rank)
     return levelAt(kForums, rank);
 }
 
-int numHousesAt(int rank)
+int numHousesAt(int rank, int64_t cityShardID)
 {
-    return std::min(getResearchRankAtRank(Researches::Maximum_Houses, rank), GameSettings::MAX_HOUSES_PER_NORMAL_CITY);
+    const int level = getResearchRankAtRank(Researches::Maximum_Houses, rank);
+    const ResearchItem research{.researchItem = Researches::Maximum_Houses, .level = level};
+    return getBuildingMaxPerShard(buildingTypes::House, {&research, 1}, cityShardID);
 }
 
 int houseLevelAt(int rank)

@@ -31,7 +31,7 @@ DateTime::Duration timeInRank(const Career& career, int64_t userID, int rank);
 // The suburb. Its houses and other buildings are those that players of the same rank have.
 
 int forumLevelAt(int rank);  // 1 … 50
-int numHousesAt(int rank);
+int numHousesAt(int rank, int64_t cityShardID);
 /// Returns the level of the best house, which is its type.
 int houseLevelAt(int rank);
 /// Returns how many workshops, mines or service buildings of a type there are, and their level.

@@ -156,7 +156,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int plot, bool isNewc
         learnEverything(citizen);
         return true;
     }
-    settler.numHouses = isNewcomer ? kNewcomersHouses : numHousesAt(citizen.rank);
+    settler.numHouses = isNewcomer ? kNewcomersHouses : numHousesAt(citizen.rank, shard.ShardID);
     settler.hasGuide = isNewcomer && world.plan.isIsland();
     const auto suburb = settle(shard, plot, settler);
     if (!suburb) return false;

@@ -61,7 +61,7 @@ public:
         improve(*m_shard.getBuildingPtr(m_plot), getUpgradedType(Forum_1, forumLevelAt(m_rank) - 1));
         for (const Building& house : m_shard.getPlayerBuildings(m_owner))
             if (isHouse(house.Type())) improve(house, houseOfLevel(houseLevelAt(rankFor(house.buildingID, m_rank))));
-        for (int missing = numHousesAt(m_rank) - countHouses(m_shard, m_owner); missing > 0; --missing)
+        for (int missing = numHousesAt(m_rank, m_shard.ShardID) - countHouses(m_shard, m_owner); missing > 0; --missing)
             placeHouse(houseOfLevel(houseLevelAt(rankFor(missing, m_rank))));
         for (const buildingTypes service : kServices) placeMissing(service, numBuildingsAt(service, m_rank), kCentre);
         for (const buildingTypes mine : kMines) placeMissing(mine, numBuildingsAt(mine, m_rank), kCentre);

@@ -8,6 +8,7 @@
 #include "model/layer/GridSpread.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/PlaceOfType.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"
@@ -111,7 +112,12 @@ TEST(CityMaker, romeHasEightPlots)
         const auto suburb = settle(rome, plot, {.userID = 100 + plot, .name = "Aelia"});
         ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
         for (const int rank : {20, 100, 300, 600}) growSuburb(rome, plot, rank);
-        for (const Building& building : rome.getPlayerBuildings(PlayerID(plot))) expectOwnGround(rome, building);
+        int numHouses = 0;
+        for (const Building& building : rome.getPlayerBuildings(PlayerID(plot))) {
+            expectOwnGround(rome, building);
+            numHouses += isHouse(building.Type());
+        }
+        EXPECT_GT(numHouses, GameSettings::MAX_HOUSES_PER_NORMAL_CITY);
         const IPoint middle = forumCentre(rome.ShardID, plot);
         const int slot = getForumSlotFromXY(middle);
         ASSERT_TRUE(slot >= 0 && slot < 8);
