@@ -16,11 +16,12 @@
 
 namespace {
 
-/// Returns why the building stands idle; empty while it works.
+/// Returns why the player's building stands idle; empty while it works.
 std::string explainIdleness(const TileSpriteData& tile)
 {
     using namespace Loc::Tooltips;
     using enum BuildingOverlayType;
+    if (!tile.isCurrentPlayersBuilding) return {};
     switch (tile.overlayStatus) {
     case Worker: return key_SuburbBuildingUIPermitNotificationBody();
     case Disabled: return key_SuburbBuildingUISleepNotificationBody();

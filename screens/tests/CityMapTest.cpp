@@ -88,6 +88,13 @@ TEST_F(Visit, aBuildingIsPlacedOnTheMap)
     player.update();
     EXPECT_GT(water(), waterBefore);
     EXPECT_THAT(troubles(), testing::Not(isFull));
+    // The advice is for the owner.
+    for (const bool isOwn : {true, false}) {
+        TileSpriteData idle;
+        idle.overlayStatus = BuildingOverlayType::Worker;
+        idle.isCurrentPlayersBuilding = isOwn;
+        EXPECT_EQ(troublesOf(*buildingOn(shard(), tile), idle, shard(), client.user).empty(), !isOwn);
+    }
 
     // A house that needs a larger plot for its upgrade is shown as it will look.
     Building building = *buildingOn(shard(), tile);
