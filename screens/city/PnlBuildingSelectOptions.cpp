@@ -266,7 +266,7 @@ void PnlBuildingSelectOptions::showTabs(bool hasFigures, bool hasStore, const st
     if (!services.empty())
         add(Tips::key_HousingUIServicesButtonTitle(), "IcnServices",
             m_page.isOwn ? std::ranges::count_if(services, &HouseService::isMissing) : 0);
-    for (const auto* page : pages) add(page->title, page->sprite);
+    for (const auto* page : pages) add(page->title(), page->sprite);
     if (hasFigures && tabs.size() == 1) tabs.clear();
     m_tabs.Setup(tabs);
     m_tabs.SetTabPressed(m_tab - first);

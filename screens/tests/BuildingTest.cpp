@@ -482,7 +482,7 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     ui::ways::City::PanelPage& trading = ways.PanelPages.emplace_back();
     trading.function = BuildingPanelFunctions::trade;
     trading.isFor = [](const Building& building) { return isForum(building.Type()); };
-    trading.title = "Trading";
+    trading.title = Loc::General::key_Trading;
     trading.sprite = "IcnTrade";
     trading.show = [&](const ui::Item& container, IPoint tile) {
         EXPECT_EQ(tile, forum);

@@ -68,11 +68,11 @@ auto collectorsPanel(ui::UICanvasManager& canvas, ui::subPanels view)
 void register_trade(ui::UICanvasManager& canvas)
 {
     auto& city = canvas.to<ui::ways::City>();
-    const auto add = [&city](BuildingPanelFunctions function, std::string title, std::string sprite, auto show,
+    const auto add = [&city](BuildingPanelFunctions function, TextFunction title, std::string sprite, auto show,
                              std::function<bool(const Building&)> isFor) {
         ui::ways::City::PanelPage& page = city.PanelPages.emplace_back();
         page.function = function;
-        page.title = std::move(title);
+        page.title = title;
         page.sprite = std::move(sprite);
         page.show = std::move(show);
         page.isFor = std::move(isFor);
@@ -87,31 +87,30 @@ void register_trade(ui::UICanvasManager& canvas)
                                      &RingAction::function);
         };
     };
-    add(trade, key_Trading(), "IcnTrade", panelFor<SubPnlWharfTrade>(canvas), isInRing(trade));
-    add(upgrade, key_Upgrade(), "IcnUpgrade", panelFor<SubPnlDonateUpgradeResourceSelect>(canvas),
+    add(trade, key_Trading, "IcnTrade", panelFor<SubPnlWharfTrade>(canvas), isInRing(trade));
+    add(upgrade, key_Upgrade, "IcnUpgrade", panelFor<SubPnlDonateUpgradeResourceSelect>(canvas),
         [&client](const Building& building) {
             if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type());
             if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isAvailableHere(client, building.Type()))
                 return false;
             return !isWharf(building.Type()) || isWharfUnlocked(*homeCity(client), building);
         });
-    add(resourceSelect, key_SelectNewResource(), "IcnResourceSelect", panelFor<SubPnlWharfResourceSelect>(canvas),
+    add(resourceSelect, key_SelectNewResource, "IcnResourceSelect", panelFor<SubPnlWharfResourceSelect>(canvas),
         [&client](const Building& wharf) {
             return isWharf(wharf.Type()) && wharf.buildingUpgradeRank() > 0 && homeCity(client);
         });
 
-    add(dock, key_Export(), "IcnExport", panelFor<SubPnlDock>(canvas), isInRing(dock));
-    add(none, Loc::Tooltips::key_CCDocksCargoTableTitle(), "IcnCargo", panelFor<SubSubPnlCargoTable>(canvas),
+    add(dock, key_Export, "IcnExport", panelFor<SubPnlDock>(canvas), isInRing(dock));
+    add(none, Loc::Tooltips::key_CCDocksCargoTableTitle, "IcnCargo", panelFor<SubSubPnlCargoTable>(canvas),
         [&client](const Building& docks) {
             const Shard* shard = client.shards.playingShard();
             return docks.Type() == buildingTypes::Docks && shard && ShardIdentifier::isResourceShard(shard->ShardID);
         });
-    add(none, Loc::Tooltips::key_FortUILootTableTitle(), "icnChest", panelFor<SubPnlBattleLootTable>(canvas),
+    add(none, Loc::Tooltips::key_FortUILootTableTitle, "icnChest", panelFor<SubPnlBattleLootTable>(canvas),
         isInRing(barracks));
     using enum ui::subPanels;
-    add(explorer, Loc::Trade::key_TrainCollectors(), "IcnForager", collectorsPanel(canvas, recruit),
-        isInRing(explorer));
-    add(none, key_Track(), "IcnEye", collectorsPanel(canvas, track), isInRing(explorer));
+    add(explorer, Loc::Trade::key_TrainCollectors, "IcnForager", collectorsPanel(canvas, recruit), isInRing(explorer));
+    add(none, key_Track, "IcnEye", collectorsPanel(canvas, track), isInRing(explorer));
 
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/city/build/BuildEnums.h"
+#include "loc/LocalizationManager.h"
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
 #include "ui/Item.h"
@@ -37,7 +38,7 @@ struct City {
     struct PanelPage {
         BuildingPanelFunctions function;  // the ring's button that opens this page
         std::function<bool(const Building&)> isFor;
-        std::string title;
+        TextFunction title;
         std::string sprite;
         // Gets the item to fill and a tile of the building. What it puts into the item is deleted when another
         // building is shown.
