@@ -208,7 +208,8 @@ void SubPnlBarracks::askBeforeExchange(TroopTypes troop)
     const Cohort_FormationSetup* cohort = chosenCohort();
     const bool isIrreversible = cohort && hasTroopType(*cohort) && cohort->troopType != troop &&
                                 !canMakeTroop(client.user.researches, cohort->troopType);
-    if (!isIrreversible) return SetFormation(troop);
+    const bool isRefused = client.check<::SetFormation>(formationRequest(troop)) != kAccepted;
+    if (!isIrreversible || isRefused) return SetFormation(troop);
     const std::string name = GetTroopNameLocalized(eTroopType(cohort->troopType));
     ui::warnFirst(*this, fill(Loc::Battles::key_TroopsCantBeBoughtBack(), {name}),
                   [this, troop] { SetFormation(troop); });

@@ -15,6 +15,7 @@
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ResearchRules.h"
 #include "model/shard/Tiles.h"
 #include "screens/army/BarracksView.h"
 #include "screens/army/SubPnlBarracks.h"
@@ -669,6 +670,20 @@ TEST_F(Campaign, barracksFillTheGapsAndPutCohortsInOrder)
     player.update();
     EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, firstType);
     EXPECT_THAT(player.errors, testing::IsEmpty());
+}
+
+/// Troops that the player can't make can't be bought back.
+TEST_F(Campaign, theBarracksWarnOnlyBeforeAnExchangeThatThePlayerCanPay)
+{
+    const ui::Item barracks = openBarracks();
+    const TroopTypes offered = allBuyableTroopTypes.back();
+    client.user.researches = {{.researchItem = GetResearchFromTroopType(offered), .level = 1}};
+    for (const double coins : {0., 1e6}) {
+        client.user.coinBase = coins;
+        ui::Button(ui::Group(barracks, "cohorts").entries()[1]).press();  // the first card is the captain's
+        ui::Button(ui::Group(barracks, "pnlTroopSelectScroll/offers").entries().last()).press();
+        EXPECT_EQ(takeQuestion(desk->canvas).empty(), coins < 1);
+    }
 }
 
 /// Whichever question is answered first shows that the server has ended an attack.
