@@ -35,6 +35,7 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
@@ -350,7 +351,7 @@ void PnlShardMap::setCityName() const
     const bool isOwnCity = shard->isHomeOf(client.user.userID);
     m_cityName.setText(client.empire.nameOf(shard->ShardID));
     m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
-    m_cityName.set("isForeign", !isOwnCity);
+    m_cityName.set("isForeign", !isOwnCity && !canBuildInTown(*shard, client.user));
     // On the newcomers' island, a player with enough points can move to the main world. The sign leads to the list of
     // the player's cities, where the move begins.
     const bool canMigrate = client.cityMoves.canMigrateOffWorld();
