@@ -163,7 +163,7 @@ void PnlBuildingRadialUI::update()
     for (const RingAction& action : ring.actions) state += action.sprite + action.refusal;
     const UpgradePage page =
         readUpgradePage(*building, *shard(), client.user, client.deeds.storeIn(payingCityOf(*shard())));
-    m_hasAllForUpgrade = page.state != UpgradePage::GoodsMissing && page.state != UpgradePage::ResearchRequired;
+    m_hasAllForUpgrade = !isBetween(page.state, UpgradePage::GoodsMissing, UpgradePage::ResearchRequired);
     m_numMissingForUpgrade = page.numMissing();
     state += std::to_string(m_hasAllForUpgrade) + std::to_string(m_numMissingForUpgrade);
     if (!setIfDifferent(m_shown, state)) return showRepair(*building);
