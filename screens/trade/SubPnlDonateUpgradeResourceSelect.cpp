@@ -8,7 +8,6 @@
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
-#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -92,7 +91,8 @@ void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, co
             changes.push_back({.value = row.value, .note = row.label, .next = row.next});
         }
     }
-    m_next.setText(changes.empty() ? Text() : Text(levelText(building.buildingUpgradeRank() + 1)));
+    m_next.setText(
+        changes.empty() ? Text() : Text(fill(key_PageAtLevel(), {std::to_string(building.buildingUpgradeRank() + 1)})));
     m_changes.setLines(changes);
 }
 
