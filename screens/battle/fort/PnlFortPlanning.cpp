@@ -522,7 +522,7 @@ void PnlFortPlanning::Repair()
         m_repair.setSent(false);
         refresh();
         if (refusal == kAccepted) ui::ShowNote(canvas, key_StartedRepairing());
-        else ui::ShowError(canvas, key_FailedToStartRepairingTryAgainLater());
+        else ui::ShowError(canvas, key_FailedToStartRepairingTryAgainLater() + "\n" + explainRefusal(refusal));
     };
     const bool isSent = m_repairs.repairFort(lifetime, onAnswer);
     m_repair.setSent(isSent);
