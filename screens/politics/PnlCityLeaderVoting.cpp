@@ -173,7 +173,12 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     QVariantList deputies;
     for (size_t index = 0; index < size_t{GameSettings::NUM_MAX_DEPUTIES}; ++index) {
         QVariantMap cell{{"text", Text(vacancy)}};
-        if (index < m_deputies.size()) cell = ui::valuesOf(m_deputies[index]);
+        if (index < m_deputies.size()) {
+            const CouncillorCell& deputy = m_deputies[index];
+            cell = ui::valuesOf(deputy);
+            cell["isSent"] = client.deeds.isOnItsWay<CityLeaderAction>(
+                {.action = RemoveDeputy, .slotID = deputy.slot, .targetUserID = deputy.id});
+        }
         if (m_isLeader) cell["buttonText"] = Text(index < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
         deputies << cell;
     }

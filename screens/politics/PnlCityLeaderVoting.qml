@@ -153,6 +153,7 @@ PanelFrame {
                         visible: text
                         face: deputy.person.seal ? Style.stone : Style.tyrian
                         text: deputy.person.buttonText ?? ""
+                        sent: !!deputy.person.isSent
                         onClicked: panel.deputyTapped(deputy.index)
                     }
                 }
