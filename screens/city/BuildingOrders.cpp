@@ -144,8 +144,8 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const auto building = canvas.client.shards.building(buildingID);
     if (!building) return;
     const MoveBuildingParams request = MoveBuilding::orderToCancel(*building);
-    ui::CreateQuestionPanel(
-        canvas, {.heading = key_CancelUpgrade(),
-                 .message = key_CancelUpgradeReason(),
-                 .answers = ui::yesOrNo([&client = canvas.client, request] { client.act<MoveBuilding>(request); })});
+    const ui::Action cancel = [&client = canvas.client, request] { client.act<MoveBuilding>(request); };
+    ui::CreateQuestionPanel(canvas, {.heading = key_CancelUpgrade(),
+                                     .message = key_CancelUpgradeReason(),
+                                     .answers = ui::yesOrNo(cancel, /*isDangerous=*/true)});
 }

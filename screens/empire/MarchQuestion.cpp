@@ -125,7 +125,9 @@ void askHowToMarch(ui::UICanvasManager& canvas, const Legion& legion, int64_t ta
 void confirmMarch(ui::UICanvasManager& canvas, const std::string& doubt, ui::Action march)
 {
     using namespace Loc::General;
-    ui::CreateQuestionPanel(canvas,
-                            {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
-                             .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), std::move(march)}, {key_Cancel()}}});
+    ui::CreateQuestionPanel(
+        canvas,
+        {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
+         .answers = {{.text = Loc::Tooltips::key_LegionUIMarchTitle(), .action = std::move(march), .isDangerous = true},
+                     {key_Cancel()}}});
 }

@@ -293,9 +293,11 @@ void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& t
         turnBack();
         FadeAwayAndDestroyPanel();
     };
-    ui::CreateQuestionPanel(*this,
-                            {.message = question,
-                             .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), onConfirmed}, {key_Cancel()}}});
+    ui::CreateQuestionPanel(
+        *this,
+        {.message = question,
+         .answers = {{.text = Loc::Tooltips::key_LegionUICancelMoveTitle(), .action = onConfirmed, .isDangerous = true},
+                     {key_Cancel()}}});
 }
 
 /// Adds the orders of the player's own legion. They are disabled while it is in battle.

@@ -136,9 +136,11 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const std::string lackOfEffect = whyNoEffect(client, card);
     if (inPlay) askAboutCardInPlay(canvas, card, *inPlay, playAs);
     else if (!lackOfEffect.empty())
-        ui::CreateQuestionPanel(
-            canvas,
-            {key_PlayCardNotification(), lackOfEffect, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
+        ui::CreateQuestionPanel(canvas,
+                                {key_PlayCardNotification(),
+                                 lackOfEffect,
+                                 {{.text = key_PlayCard(), .action = play, .isDangerous = true}, {key_Cancel()}},
+                                 AdvType::sntr});
     else if (loss)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLostGoods(key_WarningAboutLossOfCardReward(), {*loss}, play));
     else if (lostSeconds > 0)

@@ -119,9 +119,11 @@ void SubPnlExplorersCamp::UpdateRows()
 void SubPnlExplorersCamp::askToCallBack(int64_t partyID)
 {
     const auto callBack = [this, partyID] { client.act<CancelExplorers>({.explorerID = partyID}); };
-    ui::CreateQuestionPanel(*this,
-                            {.message = Loc::EmpireMap::key_ConfirmCollectorsBack(),
-                             .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), callBack}, {key_Cancel()}}});
+    ui::CreateQuestionPanel(
+        *this,
+        {.message = Loc::EmpireMap::key_ConfirmCollectorsBack(),
+         .answers = {{.text = Loc::Tooltips::key_LegionUICancelMoveTitle(), .action = callBack, .isDangerous = true},
+                     {key_Cancel()}}});
 }
 
 void SubPnlExplorersCamp::BuyExplorer()

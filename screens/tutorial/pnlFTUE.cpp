@@ -443,10 +443,12 @@ void pnlFTUE::askToSkip()
     const TutorialStates state = client.user.tutorial.CurrentTutorialState;
     std::string message = key_SkipTutorialQuestion();
     if (m_lessons.areBarbariansAtForum()) message += " " + key_SkipTutorialBarbarians();
-    if (countPrizesLeft(state, client.user.tutorial.tutorialSectionsActivated) > 0)
-        message += " " + key_SkipTutorialPrizes();
-    auto& question = ui::CreateQuestionPanel(
-        *this, {.heading = key_SkipTutorial(), .message = message, .answers = ui::yesOrNo(skip), .advisor = teacher});
+    const bool losesPrizes = countPrizesLeft(state, client.user.tutorial.tutorialSectionsActivated) > 0;
+    if (losesPrizes) message += " " + key_SkipTutorialPrizes();
+    auto& question = ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
+                                                     .message = message,
+                                                     .answers = ui::yesOrNo(skip, losesPrizes),
+                                                     .advisor = teacher});
     // All other controls may be disabled; the question must work nevertheless.
     question.fader().setProperty("ignoresParents", true);
 }
