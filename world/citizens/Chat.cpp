@@ -60,7 +60,7 @@ std::optional<const ShardResources> findNewLeader(const Shard& city, DateTime::D
     return inOffice > 0s && inOffice < time ? getCityLeader(city) : std::nullopt;
 }
 
-/// Returns what has happened to the city and to a resident within a day.
+/// Returns what has happened to the city and to a resident within a day. Nobody is told of own deeds, only thanked.
 std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citizen& resident)
 {
     const std::string name = resident.userName;
@@ -74,21 +74,23 @@ std::vector<Remark> listRemarks(const Turn& turn, const Shard& city, const Citiz
     const auto leader = turn.isPeaceful() ? std::nullopt : findNewLeader(city, kNews);
     const int64_t leaderID = leader ? leader->SR8_UserID() : 0;
     const bool isSaidByCompanions =
-        homeOf(resident) == city.ShardID &&
-        contains(std::array{resident.userID, companions.friendID, companions.rivalID}, leaderID);
-    if (leader && leaderID != turn.citizen.userID && !isSaidByCompanions)
+        homeOf(resident) == city.ShardID && contains(std::array{companions.friendID, companions.rivalID}, leaderID);
+    if (leader && leaderID != turn.citizen.userID && leaderID != resident.userID && !isSaidByCompanions)
         remarks.push_back({"NewLeader", {leader->SR80_Username()}});
     if (!remarks.empty()) return remarks;
     std::map<int, double> donations = donationsWithin(city, kNews);
-    const double given = donations[city.getUserShardResources(resident.userID)->ID];
+    const int residentsSlot = city.getUserShardResources(resident.userID)->ID;
+    const double given = donations[residentsSlot];
     const int ownSlot = city.getUserShardResources(turn.citizen.userID)->ID;
     const double ownPart = donations[ownSlot];
     const bool isRival = companions.rivalID == turn.citizen.userID;
     if (given > 0) remarks.push_back({isRival && ownPart > given ? "RivalGift" : "Gift", {name}});
     const std::vector<ShardHistory> history = getShardHistory(city);  // the newest come first
-    const auto* upgrade = findIn(history, ShardHistoryTypes::Upgrade, &ShardHistory::type);
-    if (upgrade && upgrade->tick + kNews / 1ms > city.gameTick() && upgrade->forumSlotID != ownSlot)
-        remarks.push_back({"Upgrade", {upgrade->userName}});
+    const auto* upgrade = findWhere(history, [&](const ShardHistory& event) {
+        return event.type == ShardHistoryTypes::Upgrade && event.forumSlotID != ownSlot &&
+               event.forumSlotID != residentsSlot;
+    });
+    if (upgrade && upgrade->tick + kNews / 1ms > city.gameTick()) remarks.push_back({"Upgrade", {upgrade->userName}});
     return remarks;
 }
 

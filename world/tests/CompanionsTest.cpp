@@ -317,10 +317,13 @@ TEST_F(CompanionsTest, neighboursSpeakAboutAPublicBuildingThatGrows)
     ASSERT_TRUE(playAfter(2, [&] { return hasLine("RivalFarAhead", citizen().companions.rivalID); }));
     skipTime(world, 24h);
     constexpr int kAnyBuilding = 20;
-    addDonationUpgrade(city(), anna.userID, buildingTypes::Empty, kAnyBuilding);
+    const int64_t neighbour = citizen().companions.friendID;
+    for (const int64_t userID : {neighbour, anna.userID})  // Anna knows of her own order
+        addDonationUpgrade(city(), userID, buildingTypes::Empty, kAnyBuilding);
     skipTime(world, 21h);
     const auto lines = world.letters.listChat(world.firstShardID(), /*lastID=*/0, /*count=*/1);
     EXPECT_THAT(lines.front().message, testing::StartsWith(neighbourText("Upgrade")));
+    EXPECT_THAT(lines.front().message, testing::EndsWith(world.citizens.read(neighbour)->userName));
 }
 
 /// The friend and the rival live in the first suburb's city. What happens there is no news of the second one.
