@@ -282,8 +282,9 @@ void CityMap::reportHuts(const std::vector<Building>& huts)
         if (!contains(former.tiles, tileOf(hut))) level = std::max(level, getHutLevel(hut.Type()));
     if (level > 0)
         news.tellOfCity(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
-    else if (numHuts < former.tiles.size() && isTown) news.tellOfCity(key_TownHutFell());
-    else if (numHuts < former.tiles.size() && numHuts > 0)
+    else if (isTown && numHuts < former.tiles.size() && !isMainCircleSilent(*shard()))
+        news.tellOfCity(key_TownHutFell());
+    else if (!isTown && numHuts < former.tiles.size() && numHuts > 0)
         news.tellOfCity(fill(key_HutsLeft(), {std::to_string(numHuts)}));
 }
 

@@ -4,6 +4,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/shard/Tiles.h"
 #include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityLabels.h"
@@ -183,6 +184,25 @@ TEST_F(Journey, aCityThatTakesLongToLoadCanBeLeft)
     ASSERT_TRUE(back.isShown());
     back.press();
     EXPECT_TRUE(client.scenes.IsInEmpireScene());
+}
+
+/// Barbarians return to a town's hut, but not while the town's circle is silent.
+TEST_F(Journey, aFallenHutInATownIsNewsWhileItsCircleIsAwake)
+{
+    const int64_t town = listPlaces(world, ShardIdentifier::isResourceShard).front();
+    Shard& land = world.visit(town)->shard;
+    FullDesk desk(&anna.client);
+    anna.client.scenes.OpenShardScene(town);
+    tick(20s);  // until the town has been loaded
+    const auto newsOfFallenHut = [&] {
+        desk.canvas.openOnce<ui::BehaviourTooltipFloat>().DeactivateToolTip();  // hides the last message
+        removeBuilding(land, getBarbHuts(land).front(), Remains::Grass);
+        tick(20s);
+        return isMessageShown(desk.canvas) ? messageText(desk.canvas) : "";
+    };
+    EXPECT_EQ(newsOfFallenHut(), Loc::Battles::key_TownHutFell());
+    for (Building circle : getStoneCircles(land)) circle.set_B1_StoneCircleInactive(true);
+    EXPECT_EQ(newsOfFallenHut(), "");
 }
 
 TEST_F(Journey, theForumOfAnAttackedPlayerCallsForTheLegion)
