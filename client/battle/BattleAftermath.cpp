@@ -20,6 +20,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -174,6 +175,7 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
 {
     ClientUserData& user = m_client.user;
     user.takePossessions(reply);
+    user.legions.showStrength(request.legionID, reply.updateID);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
     user.takeBalances(reply);
     if (!reply.quests) countBattle(user, reply);  // quests in a reply already count this battle
@@ -188,6 +190,10 @@ void ClientBattles::takeOver(const DoBattle_ReturnData& reply, const DoBattlePar
     for (size_t i = 0; i < std::min(goods.size(), amounts.size()); ++i)
         if (goods[i] != Commodities::nothing)
             m_client.deeds.addToStore(reply.randomRewardShardID, goods[i], amounts[i], reply.updateID);
+    const Legion* legion = findLegion(user, request.legionID);
+    if (legion && reply.pillagedAmountGiven > 0)
+        m_client.deeds.addToStore(legion->homeShard, reply.pillagedCommodity, int(reply.pillagedAmountGiven),
+                                  reply.updateID);
     // After a late answer the player may be in another city.
     if (request.thisShardID == m_client.game.PlayingShardID) changeCity(reply, request);
     m_client.notices.changed(Topic::Legions);

@@ -152,6 +152,16 @@ void PlayerLegions::setOtherUserLegion(const Legion& legion)
     changed();
 }
 
+void PlayerLegions::showStrength(int32_t legionID, int64_t lastUpdateWithoutChange) const
+{
+    const Legion* legion = findLegion(m_user, legionID);
+    if (!legion || !isInCity(*legion)) return;
+    m_user.writeUntilPublished(legion->currentShard, lastUpdateWithoutChange,
+                               [legion = *legion, researches = m_user.researches](Shard& shard) {
+                                   updateLegionMarker(shard, legion, researches);
+                               });
+}
+
 void PlayerLegions::importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID)
 {
     if (Legion* legion = findLegion(m_user, legionID)) legion->legionFortPlans = marchingFort;

@@ -44,6 +44,8 @@ public:
     void setLegions(const List<Legion>& legions, bool initial = false, int32_t answer = -1);
     void setLocalUserLegion(Legion legion, int32_t answer = -1);
     void setOtherUserLegion(const Legion& legion);
+    /// Shows the legion's new strength on the city's map before the next update.
+    void showStrength(int32_t legionID, int64_t lastUpdateWithoutChange) const;
     void importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID);
 
     /// Tells the player which visits and attacks have ended. `before`: the player's legions before the news.

@@ -6,6 +6,7 @@
 #include "client/tests/RandomChoices.h"
 #include "loc/texts/Battles.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
@@ -121,6 +122,35 @@ TEST_F(BattleTest, aLostResultIsRequestedAgainAndCountsOnce)
     EXPECT_NE(lastMessage, "") << "a message names the winner, since the player has left the battlefield";
     EXPECT_EQ(int(citizen().coinBase), coinsAfterBattle);
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, legionAfterBattle.healthPercent);
+}
+
+/// The server has written both into the city, but its next update is still to come.
+TEST_F(BattleTest, lossesAndPlunderAreShownAtOnce)
+{
+    city().getUserShardResources(citizen().userID)->addCommodity(Commodities::Wood, -900);  // makes room
+    tick();
+    startBattle();
+    placeCohorts(battles());
+    const auto strengthIn = [&](const Shard& shownCity) {
+        return findMarker(shownCity, citizen().legions.front())->E3_HPs();
+    };
+    const Shard& shownCity = *anna->client.shards.playingShard();
+    const int strengthBefore = strengthIn(shownCity);
+    const auto plunder = [&] { return anna->client.deeds.storeIn(shownCity.ShardID)->amountOf(Commodities::Wood); };
+    const double woodBefore = plunder();
+    anna->http.changeAnswer = [](HttpAnswer& answer) {  // as after the attack on a suburb
+        DoBattle_ReturnData reply;
+        if (answer.body.find("pillagedCommodity") == answer.body.npos || !fromJson(answer.body, reply)) return;
+        reply.pillagedCommodity = Commodities::Wood;
+        reply.pillagedAmountGiven = 20;
+        answer.body = toJson(reply);
+    };
+    autoResolve(battles());
+    anna->update();
+    ASSERT_TRUE(battles().result()) << lastMessage;
+    EXPECT_LT(strengthIn(shownCity), strengthBefore);
+    EXPECT_EQ(strengthIn(shownCity), strengthIn(city()));
+    EXPECT_EQ(plunder(), woodBefore + 20);
 }
 
 /// In the guide's lessons every battle counts as won, also if the player has left the battlefield.

@@ -15,7 +15,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Cohorts.h"
-#include "model/city/PlayerInSlot.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -31,21 +30,6 @@
 
 using namespace Loc::General;
 using namespace Loc::Tooltips;
-
-namespace {
-
-/// Shows the legion's new strength on the map before the next update.
-void predictMarkerStrength(Client& client, int legionID, int64_t updateID)
-{
-    const Legion* legion = findLegion(client.user, legionID);
-    if (!legion || !isInCity(*legion)) return;
-    client.shards.writeUntilPublished(legion->currentShard, updateID,
-                                      [legion = *legion, researches = client.user.researches](Shard& shard) {
-                                          updateLegionMarker(shard, legion, researches);
-                                      });
-}
-
-}
 
 void SubPnlBarracks::Init(int buildingID, int legionID)
 {
@@ -267,7 +251,7 @@ bool SubPnlBarracks::changeTroops(const typename Deed::Params& request,
 {
     const auto onReply = [&client = client, legionID = request.legionID,
                           then = lifetime.guard(std::move(then))](const typename Deed::ReturnData& reply) {
-        if (reply.Success) predictMarkerStrength(client, legionID, reply.updateID);
+        if (reply.Success) client.user.legions.showStrength(legionID, reply.updateID);
         then(reply);
     };
     return client.act<Deed>(request, Lifetime::forever(), onReply);
