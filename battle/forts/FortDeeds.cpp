@@ -136,9 +136,7 @@ ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& p
 RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& fort, int percent, Cell centre)
 {
     CityDefenseSetups_Forts plan = unpacked(fort);
-    const FortRings rings = updateItemListWithRing(*plan.itemList, getFortCentrePos(plan, centre));
-    // Marks the items for which the bill is made out.
-    const RepairChoice choice = flagItemsForRepair(rings, percent, /*canAffordPercent=*/percent);
+    const RepairChoice choice = markForRepair(plan, percent, centre);  // the bill is made out for these items
     std::vector<int32_t> cards;
     if (const auto* card = findCardInPlay(player.accountCards, CardEffectType::Fort_Build_Speed_Boost))
         cards.push_back(toInt(card->cardType));

@@ -120,6 +120,12 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
     return choice;
 }
 
+RepairChoice markForRepair(CityDefenseSetups_Forts& plan, int percent, Cell centre)
+{
+    const FortRings rings = updateItemListWithRing(*plan.itemList, getFortCentrePos(plan, centre));
+    return flagItemsForRepair(rings, percent, /*canAffordPercent=*/percent);
+}
+
 int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
                    bool applyDefeatedFortMath)
 {
@@ -158,8 +164,7 @@ void partialRepairFort(CityDefenseSetups_Forts& setup)
         return;
     }
     generateItemList(setup);
-    const Cell centre = getFortCentrePos(setup, {setup.repairCentreX, setup.repairCentreY});
-    flagItemsForRepair(updateItemListWithRing(*setup.itemList, centre), setup.repairPercent, setup.repairPercent);
+    markForRepair(setup, setup.repairPercent, {setup.repairCentreX, setup.repairCentreY});
     for (CityDefenseItem& item : *setup.itemList)
         if (item.markedForRepair) std::ranges::fill(item.damage, 0);
     packDamage(setup);

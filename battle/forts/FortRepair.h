@@ -20,6 +20,8 @@ struct RepairChoice {
 /// Sets `markedForRepair` in the nearest rings that together contain at most `percent` of the damaged items, and
 /// `canAffordRepair` in those that contain at most `canAffordPercent`.
 RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffordPercent);
+/// Marks the items of an unpacked plan that a repair includes. -1, -1 stands for the centre of the fort.
+RepairChoice markForRepair(CityDefenseSetups_Forts& plan, int percent, Cell centre);
 
 /// Returns the remaining health in percent. `applyDefeatedFortMath` makes it negative if the legate is dead.
 int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
