@@ -170,10 +170,6 @@ void PnlBuildingRadialUI::update()
 
     startRing(Purpose::Building, tileOf(*building), getBuildingSize(building->Type()), /*keepsButtons=*/true);
     for (const RingAction& action : ring.actions) addButton(action);
-    if (battle::needsRepair(*building) && isPlayersBuilding(*building, *shard(), client.user)) {
-        if (isForum(building->Type())) m_ring.setBubble(toInt(info));
-        m_ring.setBubble(toInt(fort));
-    }
     if (CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick())) {
         const bool isHeld = isHeldByBarbarians(*shard(), *building);
         m_ring.add(
@@ -192,11 +188,17 @@ void PnlBuildingRadialUI::update()
     placeButtons();
 }
 
-/// Shows the progress of a fort's repair on the button that opens the fort.
+/// Shows on the button that opens the fort whether it needs repair, and the progress of a repair.
 void PnlBuildingRadialUI::showRepair(const Building& building) const
 {
     const auto* plan = client.user.forts.getBuildingFortSetup(shard()->ShardID, building.buildingID);
-    m_ring.SetFillAmount(toInt(fort), battle::repairProgress(plan, client.serverClock.getCurrentSystemTime()));
+    const double progress = battle::repairProgress(plan, client.serverClock.getCurrentSystemTime());
+    m_ring.SetFillAmount(toInt(fort), progress);
+    // The city's data show a new repair only with the next update.
+    const bool isWaiting =
+        progress < 0 && battle::needsRepair(building) && isPlayersBuilding(building, *shard(), client.user);
+    m_ring.setBubble(toInt(fort), isWaiting ? "!" : "");
+    if (isForum(building.Type())) m_ring.setBubble(toInt(info), isWaiting ? "!" : "");
 }
 
 ui::Action PnlBuildingRadialUI::closeThen(Action nextStep)

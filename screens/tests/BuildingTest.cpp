@@ -449,6 +449,26 @@ TEST_F(BuildingFlow, aFortFromTheVaultHasItsOwnPlan)
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
+TEST_F(BuildingFlow, theRingMarksFortsUntilTheirRepairBegins)
+{
+    world.firstCity().getUserForum(client.user.userID)->set_B1_FortDamaged(30);
+    tick();
+    const Building forum = *shard().getUserForum(client.user.userID);
+    const auto markOfFort = [&] {
+        open(forum);
+        return ui::Item(ring(), "buttons/IcnFort").value("bubble").toString();
+    };
+    EXPECT_EQ(markOfFort(), "!");
+    desk->canvas.close<PnlBuildingRadialUI>();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    client.user.forts.importFort({.shardID = shard().ShardID,
+                                  .buildingID = forum.buildingID,
+                                  .repairStartTime = now,
+                                  .repairEndTime = now + 1h,
+                                  .repairing = true});
+    EXPECT_EQ(markOfFort(), "") << "the city's data don't show the repair yet";
+}
+
 TEST_F(BuildingFlow, anUpgradeIsStartedAndCancelled)
 {
     const IPoint tile(10, 10);
