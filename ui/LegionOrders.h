@@ -1,7 +1,11 @@
 #pragma once
 
+#include "loc/Markup.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/Legions.h"
 #include "ui/Colours.h"
+#include "ui/RadialUIHelper.h"
 
 namespace ui {
 
@@ -22,6 +26,15 @@ inline constexpr OrderLook kCohorts{"IcnBarracks", key_LegionUICohortsTitle, key
 inline constexpr OrderLook kGoHome{"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
 /// Leads back to the ring's first buttons.
 inline constexpr OrderLook kBack{"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody, kDusk};
+}
+
+/// Shows on the ring's button with the look `kCohorts` how many of the legion's places for cohorts are empty.
+inline void showEmptyPlaces(const RadialUIHelper& ring, int function, const Legion& legion)
+{
+    const int places = countEmptyPlaces(legion);
+    const std::string note = fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)});
+    ring.setBubble(function, bubbleText(places));
+    ring.button(function).setHint(orders::kCohorts.title(), places ? note : orders::kCohorts.body());
 }
 
 }

@@ -214,12 +214,7 @@ void EntitySelectedCanvas::showNeeds() const
     if (!ownLegion) return;
     m_ring.setBubble(toInt(fort), battle::needsRepair(*ownLegion) ? "!" : "");
     m_ring.SetFillAmount(toInt(fort), battle::repairProgress(*ownLegion, client.serverClock.getCurrentSystemTime()));
-    const int places = countEmptyPlaces(*ownLegion);
-    const ui::OrderLook look = lookOf(legion);
-    m_ring.setBubble(toInt(legion), ui::bubbleText(places));
-    m_ring.button(toInt(legion))
-        .setHint(look.title(),
-                 places ? fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)}) : look.body());
+    ui::showEmptyPlaces(m_ring, toInt(legion), *ownLegion);
 }
 
 void EntitySelectedCanvas::chooseTarget()

@@ -110,7 +110,7 @@ void PnlEmpireLegion::focusHome(const MoveableSpriteData& mover) const
 /// texts.
 void PnlEmpireLegion::refresh()
 {
-    showRepair();
+    showNeeds();
     if (findSituation() == m_situation) return;
     const bool wasMoving = m_situation.isMoving;
     if (const auto mover = findMover()) SetupBanner(*mover);
@@ -121,14 +121,15 @@ void PnlEmpireLegion::refresh()
     if (hasArrived && map && root.value("isInSight").toBool()) map->follow(m_moverID, m_situation.shardID);
 }
 
-/// Shows on the fort's button whether it needs repair, and the progress of a repair.
-void PnlEmpireLegion::showRepair() const
+/// Shows whether the legion's fort needs repair, the progress of a repair, and how many places for cohorts are empty.
+void PnlEmpireLegion::showNeeds() const
 {
     const Legion* legion = ownLegion(client, findMover());
     if (!legion) return;
     m_ring.setBubble(toInt(Order::fort), battle::needsRepair(*legion) ? "!" : "");
     m_ring.SetFillAmount(toInt(Order::fort),
                          battle::repairProgress(*legion, client.serverClock.getCurrentSystemTime()));
+    ui::showEmptyPlaces(m_ring, toInt(Order::legion), *legion);
 }
 
 PnlEmpireLegion::Situation PnlEmpireLegion::findSituation() const
@@ -306,11 +307,9 @@ void PnlEmpireLegion::offerOrders(const Legion& legion)
     const std::string lockReason = whyNoOrders(legion, client.serverClock.getCurrentSystemTime());
     AddButton(
         Order::move, [this] { offerGoals(); }, lockReason);
-    if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
+    if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup)
         AddButton(
             Order::fort, [&open, id = legion.legionID] { open(id); }, lockReason);
-        showRepair();
-    }
     if (const auto& open = canvas.to<ui::ways::Army>().OpenBarracks)
         AddButton(
             Order::legion,
@@ -319,6 +318,7 @@ void PnlEmpireLegion::offerOrders(const Legion& legion)
                 open(id);
             },
             lockReason);
+    showNeeds();
     const auto& openCityAttack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
     const auto refusal = whyNoCityAttack(client, legion);
     if (!openCityAttack || !refusal) return;

@@ -44,7 +44,7 @@ private:
     };
     Situation findSituation() const;
     void refresh();
-    void showRepair() const;
+    void showNeeds() const;
     void SetupButtons();
     void offerOrders(const Legion& legion);
     void offerGoals();

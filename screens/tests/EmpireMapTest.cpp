@@ -654,6 +654,17 @@ TEST_F(EmpireMapTest, ordersCanBeGivenAsSoonAsTheBattleIsOver)
     EXPECT_FALSE(isMarchLocked());
 }
 
+TEST_F(EmpireMapTest, theRingOfALegionTellsOfEmptyCohorts)
+{
+    player->scenes.OpenEmpireMap();
+    moveLegionTo(nearPlace);
+    const ui::Item cohorts(&openOrders().fader(), "ring/buttons/IcnBarracks");
+    EXPECT_EQ(cohorts.value("bubble").toString(), "");
+    changeLegion([](Legion& legion) { legion.formations.emplace(2); });
+    player->update();
+    EXPECT_EQ(cohorts.value("bubble").toString(), "2");
+}
+
 TEST_F(EmpireMapTest, barbariansShowHowToFightThem)
 {
     player->scenes.OpenEmpireMap();
