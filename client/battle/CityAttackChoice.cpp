@@ -140,15 +140,16 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
     return requirement + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
 }
 
-std::string whyNoPrize(const Client& client)
+std::string whyNoPrize(const Client& client, const Legion& legion)
 {
     using enum CityAttackPrizeTypes;
     CityAttackPrizeTypes firstType = Invalid;
     int lowestRank = 0;
     for (const CityAttackPrizeTypes type : {Glory, ImperialPoints, Pillage, CaptureBuilding, Occupy}) {
-        const Researches research = getResearchForPrize(type);
-        if (isResearchTypeResearched(client.user.researches, research)) return {};
-        const int rank = getResearchRankRequired(client.user.researches, research);
+        const PrizeRefusal refusal = refusalOfPrize(client, legion, type);
+        if (!refusal.isRefused) return {};
+        if (refusal.reason != ReasonWhyCityAttackTypeIsInvalid::research) continue;
+        const int rank = getResearchRankRequired(client.user.researches, getResearchForPrize(type));
         if (firstType == Invalid || rank < lowestRank) {
             firstType = type;
             lowestRank = rank;

@@ -72,8 +72,8 @@ struct PrizeRefusal {
 PrizeRefusal refusalOfPrize(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
 /// For example "Research needed: Pillage. Unlocks at rank 50".
 std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type);
-/// The same text for the prize whose research needs the lowest rank. Empty if the player has researched one already.
-std::string whyNoPrize(const Client& client);
+/// The same text for the prize whose research needs the lowest rank. Empty if the legion can choose a prize.
+std::string whyNoPrize(const Client& client, const Legion& legion);
 
 /// Explains why a legion that stands before a foreign city can't attack it yet; empty = it can. Returns nothing where
 /// there is no city to attack.

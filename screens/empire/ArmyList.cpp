@@ -205,10 +205,12 @@ static std::string whySacredSpaceStaysShut(const Client& client, int64_t shardID
     return isFull ? Loc::Error::key_SacredSpaceEntryFail_NoSpace() : "";
 }
 
-std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)
+std::string whyMarchIsUseless(const Client& client, Legion legion, int64_t targetShardID,
+                              DateTime::Duration timeOfMarch)
 {
+    legion.destShard = targetShardID;
     if (ShardIdentifier::isPlayerShard(targetShardID))
-        return client.things.places.isInhabited(targetShardID) ? whyNoPrize(client)
+        return client.things.places.isInhabited(targetShardID) ? whyNoPrize(client, legion)
                                                                : Loc::EmpireMap::key_NobodyToAttack();
     if (ShardIdentifier::isClaimableShard(targetShardID)) {
         const DateTime arrival = client.serverClock.getCurrentSystemTime() + timeOfMarch;

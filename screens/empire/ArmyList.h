@@ -50,7 +50,8 @@ void attack(Client& client, const MoveableSpriteData& target, const ui::SmallOpt
 /// Explains why a hostile march would achieve nothing: a sacred space will still be closed on arrival, a place can't be
 /// claimed, nobody lives in a city, or the player has no research that brings a prize there. Empty = it can achieve
 /// something.
-std::string whyMarchIsUseless(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch);
+std::string whyMarchIsUseless(const Client& client, Legion legion, int64_t targetShardID,
+                              DateTime::Duration timeOfMarch);
 /// Explains why the selected city couldn't claim this place; empty = it could. The place may have an owner.
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
 /// Tells what an enemy can still do at a place without being able to claim it; empty for sacred spaces.

@@ -52,9 +52,9 @@ Advice adviceForFriend(const Client& client, int64_t targetShardID, DateTime::Du
     return untilStrike > 0s || areBarbariansThere ? Advice{key_BarbariansHoldItThere()} : Advice();
 }
 
-Advice adviceForEnemy(const Client& client, int64_t targetShardID, DateTime::Duration timeOfMarch)
+Advice adviceForEnemy(const Client& client, const Legion& legion, int64_t targetShardID, DateTime::Duration timeOfMarch)
 {
-    if (const std::string useless = whyMarchIsUseless(client, targetShardID, timeOfMarch); !useless.empty()) {
+    if (const std::string useless = whyMarchIsUseless(client, legion, targetShardID, timeOfMarch); !useless.empty()) {
         std::string doubt = useless;
         addPart(doubt, "\n", explainEnemyOptions(client, targetShardID));
         return {useless, doubt};
@@ -107,7 +107,7 @@ void askHowToMarch(ui::UICanvasManager& canvas, const Legion& legion, int64_t ta
 
     const Advice forFriend = adviceForFriend(client, targetShardID, plan.time);
     const Advice forEnemy =
-        plan.canBeHostile ? adviceForEnemy(client, targetShardID, plan.time) : Advice{question.enemyReason};
+        plan.canBeHostile ? adviceForEnemy(client, traveller, targetShardID, plan.time) : Advice{question.enemyReason};
     question.friendNote = forFriend.note;
     if (!isAlive(legion) && targetShardID != legion.homeShard) question.friendNote = key_BeatenLegionGuardsNothing();
     question.enemyNote = forEnemy.note;

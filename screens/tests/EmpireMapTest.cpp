@@ -202,6 +202,12 @@ struct EmpireMapTest : testing::Test {
         change(legion);
         player->user.legions.setLocalUserLegion(legion);
     }
+    std::string whyUseless(int64_t targetShardID, DateTime::Duration timeOfMarch) const
+    {
+        Legion legion;
+        legion.homeShard = city;
+        return whyMarchIsUseless(*player, legion, targetShardID, timeOfMarch);
+    }
     /// Opens the ring with the legion's orders.
     PnlEmpireLegion& openOrders() const
     {
@@ -733,7 +739,7 @@ TEST_F(EmpireMapTest, aMarchWithoutPurposeIsConfirmed)
 {
     player->scenes.OpenEmpireMap();
     moveLegionTo(nearPlace);
-    ASSERT_FALSE(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s).empty()) << "no research allows a raid";
+    ASSERT_FALSE(whyUseless(city, /*timeOfMarch=*/0s).empty()) << "no research allows a raid";
     const int64_t otherCity = findOtherCity();
     for (const bool asFriend : {true, false}) {
         openOrders().askHowToMarch(otherCity);
@@ -1236,9 +1242,21 @@ TEST_F(EmpireMapTest, aMissingAttackIsExplained)
     EXPECT_EQ(whyNoAttack(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
 
     const std::string deserted = Loc::EmpireMap::key_NobodyToAttack();
-    EXPECT_NE(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s), deserted);
+    EXPECT_NE(whyUseless(city, /*timeOfMarch=*/0s), deserted);
     player->things.places.at(city).residents.clear();
-    EXPECT_EQ(whyMarchIsUseless(*player, city, /*timeOfMarch=*/0s), deserted);
+    EXPECT_EQ(whyUseless(city, /*timeOfMarch=*/0s), deserted);
+}
+
+TEST_F(EmpireMapTest, aMarchIsUselessWhereTheResearchedPrizeCantBeWon)
+{
+    player->user.researches = {{{}, Researches::CityAttack_CaptureBuilding, /*level=*/4}};
+    city = findPlace(isCityInOuterEmpire);  // the legion's home
+    const int64_t cityInItaly = findPlace([](const MapDefinitionData& node) {
+        return node.provinceLevel < kOuterEmpire && ShardIdentifier::IsPlayerCityType(node.type);
+    });
+    for (const int64_t target : {city, cityInItaly}) player->things.places.at(target).residents.resize(1);
+    EXPECT_EQ(whyUseless(city, /*timeOfMarch=*/0s), "");
+    EXPECT_THAT(whyUseless(cityInItaly, /*timeOfMarch=*/0s), HasSubstr(Loc::General::key_ResearchRequired()));
 }
 
 TEST_F(EmpireMapTest, aLegionBeforeACityTellsWhyItCantAttack)
@@ -1265,18 +1283,18 @@ TEST_F(EmpireMapTest, aMarchToASacredSpaceThatStaysShutIsDoubted)
     const int64_t space = findPlace(isSacredSpace);
     constexpr auto kUntilNextVisit = GameSettings::SACRED_SPACES_REENTRY_PERIOD_HOURS * 1h;
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();
-    EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit - 1min).empty());
-    EXPECT_EQ(whyMarchIsUseless(*player, space, kUntilNextVisit), "");
+    EXPECT_FALSE(whyUseless(space, kUntilNextVisit - 1min).empty());
+    EXPECT_EQ(whyUseless(space, kUntilNextVisit), "");
     clock.now += kUntilNextVisit;
-    EXPECT_EQ(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min), "");
+    EXPECT_EQ(whyUseless(space, /*timeOfMarch=*/1min), "");
     const Legion inside{.legionID = kLegionID, .currentShard = space};
     player->user.legions.setLocalUserLegion(inside);
     player->user.lastSacredSpaceExit = player->serverClock.getCurrentSystemTime();  // as long as a legion is inside
-    EXPECT_EQ(whyMarchIsUseless(*player, space, /*timeOfMarch=*/1min),
+    EXPECT_EQ(whyUseless(space, /*timeOfMarch=*/1min),
               explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
-    EXPECT_EQ(whyMarchIsUseless(*player, space, kUntilNextVisit), "");
+    EXPECT_EQ(whyUseless(space, kUntilNextVisit), "");
     player->things.places.at(space).lanes.assign(kLanesOfASacredSpace, /*legionID=*/9);
-    EXPECT_FALSE(whyMarchIsUseless(*player, space, kUntilNextVisit).empty()) << "every lane is taken";
+    EXPECT_FALSE(whyUseless(space, kUntilNextVisit).empty()) << "every lane is taken";
 }
 
 TEST_F(EmpireMapTest, aPageOffersAMarchUnlessTheLegionIsThere)

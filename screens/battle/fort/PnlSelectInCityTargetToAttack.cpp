@@ -131,7 +131,7 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
         });
     }
     if (first != Invalid) SelectCityAttackOption(first);
-    else if (const std::string missing = whyNoPrize(client); !missing.empty()) {
+    else if (const std::string missing = legion ? whyNoPrize(client, *legion) : ""; !missing.empty()) {
         m_heading.setText({});
         m_info.setText(missing);
     }
