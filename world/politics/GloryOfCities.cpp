@@ -69,6 +69,7 @@ SenateGods chooseHouseForGlory(World& world, const std::vector<SenateGods>& hous
 
 void giveGloryOfDay(World& world)
 {
+    const Places& places = world.placesAndLegions();
     for (Place& city : world.places.places) {
         if (city.residents.empty()) continue;  // only cities have any
         int glory = gloryPerDay(world, city.shardID);
@@ -78,7 +79,8 @@ void giveGloryOfDay(World& world)
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
         const int cap = city.gloryCap > 0 ? city.gloryCap : gloryCapOfNewCity();  // 0 = not founded yet
         city.glory = addIncome(city.glory, glory, cap);  // glory won in battles can exceed the cap
-        if (!hasImage && isDayOfDeliveries(world)) sendWithoutDelivery(world, city);
+        const bool isBlocked = places.isHostileLegionBlockingGloryCollection(city.shardID, world.now());
+        if (!hasImage && !isBlocked && isDayOfDeliveries(world)) sendWithoutDelivery(world, city);
     }
 }
 

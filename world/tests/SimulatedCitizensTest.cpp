@@ -647,6 +647,24 @@ TEST_F(SimulatedCitizensTest, earnTheSameGloryBeforeAndAfterSomebodyHasSeenTheir
     EXPECT_EQ(gloryOfManyDays(), gloryOfUnseenCity);
 }
 
+TEST_F(SimulatedCitizensTest, keepTheirGloryWhileTheirCityIsBesieged)
+{
+    while (!isDayOfDeliveries(world)) skipTime(world, 24h);
+    const int64_t city = findForeignCity(world);
+    const int32_t alliance = world.alliances.alliances.front().AllianceID;
+    world.alliances.alliances.front().HouseID = toInt(SenateGods::Mars);
+    setAlliance(world, *world.citizens.find(world.places.at(city).residents.front().userID), alliance);
+    Legion& legion =
+        world.citizens.find(world.places.at(world.firstShardID()).residents.front().userID)->legions.front();
+    standBefore(legion, city, world.now());
+    for (const bool isHostile : {true, false}) {
+        legion.hostile = isHostile;
+        world.places.at(city).glory = 1000;
+        giveGloryOfDay(world);
+        EXPECT_EQ(world.places.at(city).glory >= 1000, isHostile);
+    }
+}
+
 TEST_F(SimulatedCitizensTest, favourAnotherHouseInEachEpoch)
 {
     std::set<ptrdiff_t> favourites;
