@@ -63,9 +63,9 @@ std::vector<BuildingUpgradeData> nextRankCosts(const Shard& shard, const Buildin
 /// The amount of a commodity that is missing for the next rank.
 int64_t missingAmount(const Shard& shard, const Building& building, Commodities commodity)
 {
-    const auto costs = nextRankCosts(shard, building);
-    const auto* cost = findIn(costs, commodity, &BuildingUpgradeData::commodity);
-    return cost ? std::max<int64_t>(0, cost->needed - amountHeld(building, commodity)) : 0;
+    const auto needs = BuildingDonations::needsOf(shard, building);
+    const auto* need = findIn(needs, commodity, &BuildingDonations::Need::commodity);
+    return need ? std::max<int64_t>(0, need->needed - need->held) : 0;
 }
 
 }
@@ -116,10 +116,8 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     if (isLocked(shard, *building)) return ERROR_CODE_BUILDING_DONATE__NEEDS_TO_BE_UNLOCKED;
 
     if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
-        const auto costs = nextRankCosts(shard, *building);
-        const bool isPaid = !costs.empty() && std::ranges::all_of(costs, [&](const BuildingUpgradeData& cost) {
-            return amountHeld(*building, cost.commodity) >= cost.needed;
-        });
+        const bool hasPrice = !nextRankCosts(shard, *building).empty();  // watchtowers have none
+        const bool isPaid = hasPrice && std::ranges::all_of(needsOf(shard, *building), &Need::isMet);
         return isPaid ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
     }
     if (missingAmount(shard, *building, request.commodity) == 0) return ERROR_CODE_BUILDING_DONATE__INVALID_COMMODITY;
