@@ -18,6 +18,7 @@ namespace {
 
 constexpr auto kBetweenQuestions = 10s;
 
+/// The totals can't be counted anew, because the client may know an alliance without its other members.
 void leaveAll(Alliances& alliances, int64_t userID)
 {
     alliances.withdraw(userID);

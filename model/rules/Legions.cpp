@@ -35,6 +35,12 @@ int getHealthPercent(const Legion& legion)
     return room ? getTroopTotal(legion) * 100 / room : 100;
 }
 
+void standIn(Legion& legion, int64_t shardID)
+{
+    legion.currentShard = legion.activeShard = shardID;
+    legion.startShard = legion.destShard = -1;
+}
+
 void standBefore(Legion& legion, int64_t shardID, DateTime now)
 {
     legion.startShard = legion.destShard = shardID;

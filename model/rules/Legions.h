@@ -29,6 +29,9 @@ bool hasLegionIn(const Player& player, int64_t shardID);
 inline bool isOnEmpireMap(const Legion& legion) { return legion.destShard != -1; }
 /// Returns the place in which the legion is, or before which it stands. One on the march already counts at its end.
 inline int64_t placeOf(const Legion& legion) { return isInCity(legion) ? legion.currentShard : legion.destShard; }
+/// Puts a legion on the map of a city or another place, so that the empire map no longer shows it. Its marker isn't
+/// placed.
+void standIn(Legion& legion, int64_t shardID);
 /// Puts a legion on the empire map, where it stands before a place. A marker on a city's map isn't removed.
 void standBefore(Legion& legion, int64_t shardID, DateTime now);
 /// Returns whether the legion is on its way between two places of the empire map. One that has just left a city stands

@@ -84,8 +84,7 @@ void enterHomeCity(Turn& turn, Legion& legion)
     if (turn.world.cities.isFounded(legion.homeShard)) {
         turn.call(MoveLegionParams{.legionID = legion.legionID, .targetShardID = MoveLegion::kEnterHere});
     } else {
-        legion.currentShard = legion.activeShard = legion.homeShard;
-        legion.startShard = legion.destShard = -1;
+        standIn(legion, legion.homeShard);
     }
 }
 

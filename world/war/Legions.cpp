@@ -118,9 +118,8 @@ bool leadIn(const Citizen& citizen, Legion& legion, Shard& shard, IPoint wantedT
     const int markerID = placeMarker(shard, wantedTile, owner);
     if (!markerID) return false;
     shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
-    legion.currentShard = legion.activeShard = shard.ShardID;
+    standIn(legion, shard.ShardID);
     legion.currentShardEntityID = markerID;
-    legion.startShard = legion.destShard = -1;  // the empire map no longer shows it
     updateLegionMarker(shard, legion, citizen.researches);
     return true;
 }
