@@ -16,13 +16,6 @@ void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int c
     fillCohort(cohort, troop);
 }
 
-int priceOfMissing(const Player& player, const Legion& legion)
-{
-    int cost = 0;
-    for (const Cohort_FormationSetup& cohort : *legion.formations) cost += priceOfMissing(player, cohort);
-    return cost;
-}
-
 /// Returns nothing if the battle isn't the reason for the refusal.
 template <class Params>
 Figures remainingBattleTime(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
@@ -45,6 +38,13 @@ int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
     return hasTroopType(cohort) ? GetTroopCost(eTroopType(cohort.troopType), cohort.currentOccupancy,
                                                getAttackerResearchesFromResearchList(player.researches))
                                 : 0;
+}
+
+int priceOfMissing(const Player& player, const Legion& legion)
+{
+    int cost = 0;
+    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) cost += priceOfMissing(player, cohort);
+    return cost;
 }
 
 ErrorCodes SetFormation::check(const Player& player, const Moment& moment, const Params& request)

@@ -10,6 +10,8 @@
 int priceOfTroops(ResearchList researches, const Cohort_FormationSetup& cohort, TroopTypes troop);
 /// The price of the troops that the cohort has lost.
 int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort);
+/// The price for filling all cohorts of the legion.
+int priceOfMissing(const Player& player, const Legion& legion);
 
 /// A template, because the cohort of a const legion is const, too.
 template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)

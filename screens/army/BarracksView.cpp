@@ -32,12 +32,9 @@ std::vector<CohortCard> cohortCards(const Legion* legion, std::span<const int32_
 
 Resupply resupplyOf(const Legion& legion, const Player& player)
 {
-    Resupply resupply;
-    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations)) {
-        const int price = priceOfMissing(player, cohort);
-        resupply.cost += price;
-        if (price > 0) ++resupply.cohorts;
-    }
+    Resupply resupply{.cost = priceOfMissing(player, legion)};
+    for (const Cohort_FormationSetup& cohort : elementsOf(legion.formations))
+        if (priceOfMissing(player, cohort) > 0) ++resupply.cohorts;
     return resupply;
 }
 
