@@ -10,8 +10,8 @@ namespace ui {
 /// takes no taps.
 QQuickItem* findTapped(QQuickItem* root, QPointF position, const QQuickItem* sought = nullptr);
 
-/// Returns the disabled button that is visible at this position in the window, or nullptr. Buttons on a map don't count,
-/// since they belong to the map.
+/// Returns the disabled button that is visible at this position in the window, or nullptr. Buttons on a map don't
+/// count, since they belong to the map.
 QQuickItem* findDisabledButton(QQuickItem* root, QPointF position);
 
 /// Returns whether a tap on the middle of the item's visible part would reach it. False for items that are hidden,

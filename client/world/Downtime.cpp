@@ -30,7 +30,7 @@ void Downtime::update()
     const auto timeLeft = m_user.downtimeStart - now;
     if (timeLeft <= kLogoutBefore) {
         if (context.isFightingBattle()) return;  // a battle needs no server; the session ends after it
-        const bool areClosed = timeLeft <= 0s;  // for players who log in all the same
+        const bool areClosed = timeLeft <= 0s;   // for players who log in all the same
         return context.endSession(Loc::General::key_Information(),
                                   areClosed ? Loc::Error::key_DowntimeMessage_ScheduledMaintenance()
                                             : Loc::Error::key_ServerIsDown());

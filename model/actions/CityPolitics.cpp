@@ -102,8 +102,9 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
                    : kAccepted;
     case AppointDeputy:
         if (isOwnSlot || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
-        return deputiesOf(shard).size() >= GameSettings::NUM_MAX_DEPUTIES ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
-                                                                      : kAccepted;
+        return deputiesOf(shard).size() >= GameSettings::NUM_MAX_DEPUTIES
+                   ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
+                   : kAccepted;
     case RemoveDeputy: return allowIf(isDeputy);
     // When an inactive player returns, the server cancels the eviction itself.
     case CancelKickInactivity: return allowIf(isBeingEvicted && isInactive);

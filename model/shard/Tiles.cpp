@@ -37,10 +37,7 @@ std::optional<const Building> unseenBuildingOn(const Shard& shard, IPoint tile, 
 
 IPoint tileOf(const Building& building) { return {building.X(), building.Y()}; }
 
-IPoint centreOf(const Building& building)
-{
-    return centreOf(tileOf(building), getBuildingSize(building.Type()));
-}
+IPoint centreOf(const Building& building) { return centreOf(tileOf(building), getBuildingSize(building.Type())); }
 
 bool testMapType(const Shard& shard, IPoint at, bool ignoreLogic)
 {
