@@ -111,7 +111,8 @@ class Sheet:
         bpy.data.objects["sun"].rotation_euler = self.view.sun.to_track_quat("Z", "Y").to_euler()
         bpy.data.objects.remove(bpy.data.objects["ground"])  # the game draws the shadows
         scene.render.resolution_x, scene.render.resolution_y = width * kit.OVERSAMPLE, height * kit.OVERSAMPLE
-        scene.cycles.samples = 8 if kit.DRAFT else self.samples
+        if not kit.DRAFT:
+            scene.cycles.samples = self.samples
         scene.cycles.use_adaptive_sampling, scene.cycles.adaptive_threshold = True, 0.06
         return scene
 

@@ -17,7 +17,7 @@ OUTER, ARENA = 4.04, 1.90  # radius of the outer wall, of the arena
 BASE, STOREY = 0.10, 0.86  # height of the lowest floor, of a storey
 
 
-def ring(model, inner, outer, z, surface, stones=72, rise=0):
+def ring(model, inner, outer, z, surface, stones=72, rise=0, shade=None):
     """A flat ring of single stones round the origin; with a `rise` its outer rim lies higher."""
     for k in range(stones):
         start, end = math.radians(360 * k / stones), math.radians(360 * (k + 1) / stones)
@@ -30,25 +30,13 @@ def ring(model, inner, outer, z, surface, stones=72, rise=0):
                 on_circle(inner, start, z),
             ],
             [(0, 1, 2, 3)],
+            shade,
         )
 
 
 def round_wall(model, radius, z, height, surface):
     """A wall round the origin, without thickness."""
-    stones = 72
-    for k in range(stones):
-        start, end = math.radians(360 * k / stones), math.radians(360 * (k + 1) / stones)
-        model.mesh(
-            surface,
-            [
-                on_circle(radius, start, z),
-                on_circle(radius, end, z),
-                on_circle(radius, end, z + height),
-                on_circle(radius, start, z + height),
-            ],
-            [(0, 1, 2, 3)],
-            shade=0.5,
-        )
+    ring(model, radius, radius, z, surface, rise=height, shade=0.5)
 
 
 def seats(model, inner, low, outer, high):

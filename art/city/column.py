@@ -7,9 +7,9 @@ from book import family, sprite
 from centre import arches
 from geometry import on_circle, sides
 from civic import goddess  # the emperor on the column has the same shape
-from kit import HALF_HEIGHT, HALF_WIDTH
+from kit import HALF_HEIGHT, HALF_WIDTH, PIXELS_PER_HEIGHT
 
-DRUM_HEIGHT = 20 / 39.19  # 20 px on the screen, where a unit of height has 39.19 px
+DRUM_HEIGHT = 20 / PIXELS_PER_HEIGHT
 NUM_DRUMS = 12  # in the column; six pictures take turns
 RADIUS = 0.50  # of the column
 DRUM_PIVOT = 1, 6  # px right of and above a drum's foot: the point by which the game stacks them on the podium

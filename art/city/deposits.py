@@ -76,7 +76,7 @@ def marble(model, number):
     positions = spread(model, 3 + number % 3, reach=0.40, apart=0.36)
     for (x, y), size in zip(positions, (0.38, 0.29, 0.23, 0.18, 0.15)):
         r = size * model.random.uniform(0.9, 1.1)
-        model.lode(x, y, r, "marblerock", "marble", share=0.16, flat=0.78)
+        model.lode(x, y, r, "marblerock", "marble", share=0.16)
     model.block(0.40, -0.42, 0, 0.24, 0.15, 0.13, "marble", turn=12)
     if number % 2:
         model.block(0.14, -0.52, 0, 0.22, 0.15, 0.12, "marble", turn=-20)

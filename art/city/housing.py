@@ -1,6 +1,7 @@
 """Housing: 64 levels in nine plans.  Within a plan the house grows with every level.
 `step` counts the levels of a plan from 0."""
 from book import family
+from gardens import clipped_tree
 
 WALLS, TILES = ("ochre", "cream", "rose", "white"), ("tile", "oldtile", "rosetile")
 CLOTHS, SHUTTERS = ("crimson", "blue", "gold"), ("blue", "vine", "red")
@@ -475,10 +476,8 @@ def terrace_garden(model, y, step, tiles, kind):
             model.pool(side * 1.75, y - 0.46, 1.80, 0.50, 0.06)
             model.pool(side * 1.75, near, 1.80, 0.50, 0.06)
             model.hedge((side * 0.95, middle), (side * 2.55, middle), 0.06, 0.14)
-            for k in range(4):  # clipped trees
-                x = side * (0.98 + k * 0.51)
-                model.pole((x, middle, 0.06), (x, middle, 0.34), 0.022, "wood")
-                model.crown(x, middle, 0.43, 0.13, "leaf", flat=0.95, clumps=16, lump=0.34)
+            for k in range(4):
+                clipped_tree(model, side * (0.98 + k * 0.51), middle, 0.33, 0.13, clumps=16, lump=0.34)
         elif kind == "orchard":
             model.patch(side * 1.75, middle, 2.0, 1.72, "grass", 0.05)
             for column in range(4):

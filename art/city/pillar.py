@@ -8,8 +8,9 @@ the statues stand for the game's worlds.  The game moves these ten by (-32, -39)
 import math
 from book import sprite
 from geometry import around, on_circle
+from kit import PIXELS_PER_HEIGHT
 
-DRUM_HEIGHT = 7 / 39.19  # 7 px on the screen, where a unit of height has 39.19 px
+DRUM_HEIGHT = 7 / PIXELS_PER_HEIGHT
 PIVOT, WORLD_PIVOT = (0, 59), (-32, 20)
 RADIUS = 0.235  # of the shaft
 

@@ -10,6 +10,7 @@ HERE = Path(__file__).parent
 sys.path += [str(HERE / folder) for folder in ("source", "../kit")]
 from chart import node_id, table
 from labels import ARCHES, EM, SCALES, way_up
+from pictures import channels
 
 FONT = "/usr/share/fonts/truetype/dejavu/DejaVuSerif-Bold.ttf"
 SLANTED = "/usr/share/fonts/truetype/dejavu/DejaVuSerifCondensed-BoldItalic.ttf"
@@ -40,7 +41,7 @@ def tints_by_neighbour(provinces):
 def shaded(colour, number):
     """The colour a little lighter or darker, so that the zones of a province can be told apart."""
     shade = 1 + (number * 7 % 5 - 2) * 0.012
-    return tuple(min(255, round(int(colour[i : i + 2], 16) * shade)) for i in (1, 3, 5))
+    return tuple(min(255, round(channel * shade)) for channel in channels(colour))
 
 
 class Chart:

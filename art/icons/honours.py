@@ -87,10 +87,12 @@ FIRST_STAR = 46  # from this level on the emblem has a star
 LEAVES = 5, 8, 11  # of a laurel branch, in steps 1 to 3, 4 to 6 and 7 to 9
 
 
+def channels(hex_colour):
+    return [int(hex_colour[i : i + 2], 16) for i in (1, 3, 5)]
+
+
 def mix(a, b, share):
-    return "#" + "".join(
-        f"{round(int(a[i:i + 2], 16) * (1 - share) + int(b[i:i + 2], 16) * share):02x}" for i in (1, 3, 5)
-    )
+    return "#" + "".join(f"{round(x * (1 - share) + y * share):02x}" for x, y in zip(channels(a), channels(b)))
 
 
 def metal(dark, light, body):
@@ -199,7 +201,7 @@ def rank_table(levels):
     """The emblem's data file."""
     rows = []
     for level, (colour, elements) in enumerate(levels, 1):
-        red, green, blue = (f"{int(colour[i:i + 2], 16) / 255:.3f}" for i in (1, 3, 5))
+        red, green, blue = (f"{channel / 255:.3f}" for channel in channels(colour))
         rows.append(
             f'  <Icon level="{level}" color="RGBA({red}, {green}, {blue}, 1.000)"><Elements>'
             + "".join(f'<Element sprite_tag="{tag}" sprite_name="{name}"/>' for tag, name in elements)

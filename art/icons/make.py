@@ -241,9 +241,7 @@ add_outlined(
         "icnShopSale": badge(
             rectangle(9, 27, 46, 31, "#f4e6c4")
             + rectangle(17, 41, 16, 11, WOOD)
-            + area(
-                "M5 22L11 6H53L59 22V27A6.5 6.5 0 0 1 46 28A7 7 0 0 1 32 28A7 7 0 0 1 18 28A6.5 6.5 0 0 1 5 27Z", RED
-            )
+            + area(AWNING, RED)
             + area("M24 6H32V28A7 7 0 0 1 18 28V22ZM41 6H53L59 22V27A6.5 6.5 0 0 1 46 28V22Z", IVORY, stroke="none"),
             "star",
             TYRIAN,

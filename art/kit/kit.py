@@ -366,23 +366,23 @@ class Sprite(Buildings, Outdoors):
 
     def mesh(self, surface, points, faces, shade=None, smooth=False):
         """Adds faces of one surface. All get the same `shade`, from 0 (dark) to 1; without one it is random."""
-        all_points, all_faces, shades, smooths = self.faces.setdefault(surface, ([], [], [], []))
-        first = len(all_points)
         shade = self.random.random() if shade is None else shade
-        all_points += [self.frame @ Vector(point) for point in points]
-        all_faces += [[first + i for i in face] for face in faces]
-        shades += [shade] * len(faces)
-        smooths += [smooth] * len(faces)
+        placed = [self.frame @ Vector(point) for point in points]
+        self.add_faces(surface, placed, faces, [shade] * len(faces), [smooth] * len(faces))
 
     def add_figure(self, figure):
         """Adds all faces of a finished figure, placed as at() says."""
-        for surface, (points, faces, shades, smooth) in figure.faces.items():
-            all_points, all_faces, all_shades, all_smooth = self.faces.setdefault(surface, ([], [], [], []))
-            first = len(all_points)
-            all_points += [self.frame @ point for point in points]
-            all_faces += [[first + i for i in face] for face in faces]
-            all_shades += shades
-            all_smooth += smooth
+        for surface, (points, *faces) in figure.faces.items():
+            self.add_faces(surface, [self.frame @ point for point in points], *faces)
+
+    def add_faces(self, surface, points, faces, shades, smooths):
+        """Adds faces whose points are placed already; `shades` and `smooths` have a value for each face."""
+        all_points, all_faces, all_shades, all_smooths = self.faces.setdefault(surface, ([], [], [], []))
+        first = len(all_points)
+        all_points += points
+        all_faces += [[first + i for i in face] for face in faces]
+        all_shades += shades
+        all_smooths += smooths
 
     def tiny_offset(self):
         """Added to every block, so that no two faces share a plane: they would render black."""

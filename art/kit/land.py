@@ -66,9 +66,9 @@ class Land:
             high = [(px * 0.90 + wobble() + lean, py * 0.90 + wobble(), h + wobble()) for px, py, _ in low]
             self.mesh(surface, low + high, [(4, 5, 6, 7), (0, 1, 5, 4), (1, 2, 6, 5), (2, 3, 7, 6), (3, 0, 4, 7)])
 
-    def lode(self, x, y, r, stone="rock", vein="gold", share=0.10, flat=0.8):
+    def lode(self, x, y, r, stone="rock", vein="gold", share=0.10):
         """A boulder with ore running through it; `share` widens the vein."""
-        self.ball(x, y, r * 0.35, r, stone, flat, rough=0.42, smooth=False)
+        self.boulder(x, y, r, stone)
         points, faces, shades, smooths = self.faces[stone]
         count = len(Sprite.BALL[1])  # the faces that ball() has just added, of which some turn into ore
         shift = Vector([self.random.uniform(0, 90) for _ in range(3)])

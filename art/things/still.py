@@ -88,14 +88,9 @@ class Thing(gods.God, town.Town, land.Land, works.Works):
 
     def in_one_surface(self, surface):
         """Gives everything the same surface."""
-        all_points, all_faces, all_shades, all_smooth = [], [], [], []
-        for points, faces, shades, smooth in self.faces.values():
-            first = len(all_points)
-            all_points += points
-            all_faces += [[first + i for i in face] for face in faces]
-            all_shades += shades
-            all_smooth += smooth
-        self.faces = {surface: (all_points, all_faces, all_shades, all_smooth)}
+        parts, self.faces = self.faces, {}
+        for part in parts.values():
+            self.add_faces(surface, *part)
         return self
 
     def fitted(self):
