@@ -20,4 +20,5 @@ void BehaviourPnlPatchNotes::Init(const ClientDataText& log)
     Label(content, "txtMessageText").setText(text);
     m_understood.setText(key_Understood());
     m_understood.onClick([this] { FadeAwayAndDestroyPanel(); });
+    m_understood.focus(Qt::TabFocusReason);
 }

@@ -14,6 +14,7 @@ void PnlAfterLoginAdminMessage::Init(const std::string& page)
     const Button confirm(content, "btnGotIt");
     confirm.setText(Loc::General::key_Got_it());
     confirm.onClick([this] { FadeAwayAndDestroyPanel(); });
+    confirm.focus(Qt::TabFocusReason);
 }
 
 ui::Text markupOfPage(const ui::Text& html)

@@ -11,6 +11,7 @@ void BehaviourMessageQueuePanel::setMessage(const Text& title, const Text& messa
     m_next = std::move(next);
     m_isLast = isLast;
     ShouldShowCloseButton(m_isLast || m_next);
+    exit.focus(Qt::TabFocusReason);  // Enter closes the message
 }
 
 void BehaviourMessageQueuePanel::OnCustomClose()
