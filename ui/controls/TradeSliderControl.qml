@@ -173,9 +173,9 @@ Item {
             visible: amount !== 0 || position === (trade.twoWay ? 0.5 : 0)  // a disabled side has no marks
             width: 84
             height: 44
-            readonly property real handleRange: track.width - trade.handleWidth
+            readonly property real handleRange: track.width - track.handleWidth
             // At the position of the rounded amount, since few units can't be divided evenly
-            x: track.x + trade.handleWidth / 2 + trade.positionOf(amount) * handleRange - width / 2
+            x: track.x + track.handleWidth / 2 + trade.positionOf(amount) * handleRange - width / 2
             y: track.y + track.height
             focusPolicy: Qt.NoFocus
             onClicked: { trade.pressed(); trade.set(amount) }
