@@ -193,6 +193,8 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = listHomes(world, citizen);
         reply.shardExplorers = citizen.explorers;  // the answer to the order that sent them may have been lost
         reply.evictionBlockInfo = citizen.evictionBlockInfo;
+        // The client now tells of lost cities, so the next login needn't. On the island it doesn't.
+        if (!world.plan.isIsland()) citizen.numToldEvents = int32_t(citizen.messageEvents.size());
     });
 
     // The account holds the skins that the player owns.

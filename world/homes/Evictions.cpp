@@ -183,7 +183,13 @@ void clearAbsentNewcomers(World& island)
         } else {
             replaceByNewPlayer(island, *newcomer);
         }
-        reportCityLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
+        Citizen& owner = *island.citizens.findByAccount(accountID);
+        reportCityLoss(island, owner, shardID, CityLostReasons::Inactivity);
+        Report report;  // evictions by a council and attacks have reports of their own
+        report.reportType = ReportTypes::CityLost;
+        report.shardID = shardID;
+        report.reportData1 = toInt(CityLostReasons::Inactivity);
+        island.reports.write(owner, report, island.now());
     }
 }
 

@@ -204,13 +204,6 @@ void reportCityLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLos
                                      .shardID = cityShardID,
                                      .messageDate = world.now(),
                                      .data1 = toInt(reason)});
-    // The loss of a captured city is already in the report of the attack.
-    if (!isEviction(reason)) return;
-    Report report;
-    report.reportType = ReportTypes::CityLost;
-    report.shardID = cityShardID;
-    report.reportData1 = toInt(reason);
-    world.reports.write(citizen, report, world.now());
 }
 
 void restoreBelongings(World& world, Citizen& citizen, int cityID)

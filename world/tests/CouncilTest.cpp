@@ -324,10 +324,14 @@ TEST_F(CouncilTest, aVoteForTributeEndsWithItsDay)
     }
 }
 
-TEST_F(CouncilTest, reportsAnEviction)
+TEST_F(CouncilTest, reportsAnEvictionOnce)
 {
-    loseCity(world, citizen(), kFirstHome, CityLostReasons::Inactivity);
-    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::CityLost), 1);
+    citizen().cityData[0].evictionNoticeReason = EvictionReasons::Inactivity;
+    citizen().cityData[0].evictionNoticeTime = world.now();
+    carryOutEvictions(world, citizen());
+    EXPECT_LT(homeOf(citizen()), 1);
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::Eviction_Evicted_Target), 1);
+    EXPECT_EQ(countReports(world, anna.userID, ReportTypes::CityLost), 0);
 }
 
 TEST_F(CouncilTest, anOwnedStrongholdBringsGloryInEachState)

@@ -77,8 +77,13 @@ TEST_F(LossTest, eventsAreRepeatedUntilALoginReplyArrives)
         EXPECT_EQ(returning.logIn("Anna", "secret").messageEvents->size(), 1u);
         if (!isReplyLost) returning.call(GetUserCurrenciesParams());
     }
-    const auto events = Visitor(*world).logIn("Anna", "secret").messageEvents;
-    EXPECT_TRUE(elementsOf(events).empty());
+    Visitor present(*world);
+    EXPECT_TRUE(elementsOf(present.logIn("Anna", "secret").messageEvents).empty());
+
+    anna.citizen().messageEvents.emplace_back();
+    present.call(RefreshCityOwnershipParams());  // its reply tells the player, too
+    present.call(GetUserCurrenciesParams());
+    EXPECT_TRUE(elementsOf(Visitor(*world).logIn("Anna", "secret").messageEvents).empty());
 }
 
 TEST_F(LossTest, aRefusalChangesNothing)
