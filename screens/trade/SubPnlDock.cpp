@@ -144,6 +144,8 @@ void SubPnlDock::DoTrade()
     const auto onReply = [this, goods = m_trade.commodity()](const DockExport_ReturnData& reply) {
         m_trade.takeAnswer(reply, goods);
         if (!reply.Success) return;
+        client.deeds.addToStore(reply.thisShardID, reply.commodity,
+                                DockExport::commissionOf(client.user, reply.commodity, reply.amount), reply.updateID);
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         if (m_trade.commodity() == goods) GoBackToDockUI();  // the player may have turned to other goods
         UpdateDockExportSlots();
