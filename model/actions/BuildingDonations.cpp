@@ -178,8 +178,7 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));
     building->set_B1_Unlocked(1);  // the request has unlocked it, or it was unlocked before
-    if (building->Type() == buildingTypes::CityWatch && building->buildingUpgradeRank() > 0)
-        cityWatchUpgraded(shard, *building);
+    cityWatchUpgraded(shard, *building);
 
     const bool isRecorded = granted.historySlot >= 0 && granted.historyData;
     if (!isRecorded) return;

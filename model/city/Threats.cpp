@@ -114,6 +114,7 @@ strongholdState stateByCircles(const Shard& shard)
 
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding)
 {
+    if (watchBuilding.Type() != buildingTypes::CityWatch || watchBuilding.buildingUpgradeRank() == 0) return;
     for (int index = 0; index < kMaxWatchCohorts; ++index) {
         const int id = shard.variables().VAR2_CityWatchOrder(index);
         if (id == watchBuilding.buildingID) return;

@@ -39,7 +39,7 @@ strongholdState stateByCircles(const Shard& shard);
 
 // The city watch: up to four buildings, in the order in which they joined.
 
-/// Adds the building to the watch, unless it is part of it already.
+/// Adds a building with a rank to the watch, unless it is part of it already. Other buildings change nothing.
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding);
 struct CityWatchLevels {
     int totalLevels = 0;

@@ -88,7 +88,7 @@ void upgradeNext(Shard& city)
     sortByPreference(projects, city);
     Building building = *city.getBuildingPtr(projects.front().buildingID);
     building.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
-    if (building.Type() == buildingTypes::CityWatch) cityWatchUpgraded(city, building);
+    cityWatchUpgraded(city, building);
 }
 
 int countUpgradesSinceStart(const World& world)

@@ -116,8 +116,7 @@ void buildCentre(Land& land)
         {Park, 74, 94, 2},
     };
     for (const auto& [type, x, y, rank] : kBuildings)
-        if (const auto built = land.build(type, {x, y}, rank); built && type == CityWatch && rank > 0)
-            cityWatchUpgraded(land.shard(), *built);  // the others get a cohort with their first upgrade
+        if (const auto built = land.build(type, {x, y}, rank)) cityWatchUpgraded(land.shard(), *built);
     land.grow({65, 65, 32, 32}, {.trees = 10, .scrub = 4});
 }
 
