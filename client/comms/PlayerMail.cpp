@@ -7,6 +7,7 @@
 #include "model/actions/ChangeContact.h"
 #include "model/actions/SendMail.h"
 #include "model/rules/Contacts.h"
+#include "model/rules/TextFilter.h"
 
 #include <ranges>
 
@@ -85,8 +86,8 @@ void PlayerMail::take(const std::vector<MailItem>& letters)
 {
     for (const MailItem& letter : letters) {
         MailItem& ownCopy = m_letters[letter.mailID] = letter;
-        ownCopy.title = translateNeighbour(letter.title);
-        ownCopy.body = translateNeighbour(letter.body);
+        ownCopy.title = translateNeighbour(CensorString(letter.title));
+        ownCopy.body = translateNeighbour(CensorString(letter.body));
     }
     changed();
 }
@@ -116,7 +117,7 @@ bool PlayerMail::send(const SendMailParams& letter, const Lifetime& owner, std::
 {
     const auto onReply = [this, sent = owner.guard(std::move(sent)),
                           ended = owner.guard(std::move(ended))](const SendMail_ReturnData& reply) {
-        if (reply.Success && reply.sentMail) m_letters[reply.sentMail->mailID] = *reply.sentMail;
+        if (reply.Success && reply.sentMail) take({*reply.sentMail});
         if (reply.Success && reply.userConnections) m_user.contacts = *reply.userConnections;
         ended();
         if (reply.Success) sent();

@@ -6,7 +6,6 @@
 #include "loc/Times.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
-#include "model/rules/TextFilter.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 
 #include <algorithm>
@@ -81,8 +80,8 @@ std::vector<MailRow> PnlMailList::rowsInRange() const
         row.id = letter.mailID;
         row.name = escaped(isInbox ? letter.senderUserName : BehaviourPnlCommunications::recipientsOf(letter));
         row.date = FormatTimeAndDate(letter.dateSent) + " (UTC)";
-        row.title = escaped(CensorString(letter.title));
-        row.body = escaped(CensorString(beginningOf(letter.body)));
+        row.title = escaped(letter.title);
+        row.body = escaped(beginningOf(letter.body));
         row.isRead = !isInbox || PlayerMail::isRead(letter);
     }
     return rows;

@@ -12,7 +12,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/SendMail.h"
-#include "model/rules/TextFilter.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
@@ -42,14 +41,14 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     if (letter.messageType == MailType::Alliance) kindText = key_AllianceMail();
     else if (letter.messageType == MailType::HouseAll) kindText = key_HouseMail();
     else if (letter.messageType == MailType::HousePrinceps) kindText = key_PrincepsMail();
-    Label(root, "letter/txtSubject").setText(escaped(CensorString(letter.title)));
+    Label(root, "letter/txtSubject").setText(escaped(letter.title));
     Label(root, "letter/topSection/txtFrom").setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, ownName) +
                      (kindText.empty() ? "" : " (" + kindText + ")"));
     const bool isSenderGone = letter.senderUserID < 1;
     if (isSenderGone) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     Label(root, "txtDate").setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
-    Label(root, "letter/inpMessage/txtMessage").setText(escaped(CensorString(letter.body)));
+    Label(root, "letter/inpMessage/txtMessage").setText(escaped(letter.body));
     root.set("seal", ui::sealOf(client, letter.senderUserID));
 
     std::string names;
@@ -82,9 +81,9 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 
 LetterDraft PnlReadMail::quoted(const std::string& prefix) const
 {
-    return {.title = withPrefix(prefix, CensorString(m_letter.title)),
+    return {.title = withPrefix(prefix, m_letter.title),
             .body = "\n\n" + kQuoteLine + "\n" + m_letter.senderUserName + " (" + FormatTimeAndDate(m_letter.dateSent) +
-                    ")\n" + CensorString(m_letter.body) + "\n",
+                    ")\n" + m_letter.body + "\n",
             .parentMailID = m_letter.mailID};
 }
 
