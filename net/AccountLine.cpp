@@ -22,8 +22,6 @@ constexpr int kTooEarly = 425;
 constexpr std::chrono::seconds kRetryDelays[] = {1s, 3s, 9s, 15s, 17s};
 constexpr int kMaxRetriesIfBusy = 3;
 constexpr auto kPreparationDelay = 500ms;
-// After this time without data the first attempt fails: the player waits, and the answer may be lost.
-constexpr auto kFirstSilence = 15s;
 
 std::string randomKey() { return std::to_string(QRandomGenerator::system()->generate64()); }
 

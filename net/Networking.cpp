@@ -15,9 +15,8 @@ constexpr auto kLongestWait = 3min;  // for an answer, with all attempts
 // the connection works again.
 constexpr auto kFirstPause = 1s;
 constexpr int kMaxDoublingsOfPause = 3;
-// After this time without data an attempt fails, as the connection may be dead. The third attempt, which still follows
-// an outage of half a minute, and each further one wait twice as long, because the connection may also be slow.
-constexpr auto kFirstSilence = 15s;
+// The third attempt, which still follows an outage of half a minute, and each further one wait twice as long for data
+// as the one before, because the connection may also be slow.
 constexpr int kMaxDoublingsOfSilence = 3;
 
 // Attempts for a question

@@ -70,7 +70,7 @@ void RuntimeVersionCodeParser::CheckIfClientCanLogin(const Lifetime& owner, std:
         else failure();
     });
     // The player waits, and the first answer may have been lost.
-    m_context.http.send({.url = url, .longestSilence = 15s},
+    m_context.http.send({.url = url, .longestSilence = kFirstSilence},
                         m_lifetime.guard([this, url, use](const HttpAnswer& answer) {
                             if (answer.status != 0) use(answer);
                             else m_context.http.get(url, use);

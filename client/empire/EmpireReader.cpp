@@ -5,7 +5,6 @@
 #include "client/ClientContext.h"
 #include "client/Things.h"
 #include "client/world/ServerClock.h"
-#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Http.h"
 
@@ -155,7 +154,6 @@ EmpireChanges EmpireReader::addToLastComplete(EmpireChanges changes, int32_t ver
     constexpr int32_t kExplorersListed = 27;
     constexpr int32_t kAlliancesListed = 28;
     if (version >= kExplorersListed) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);
-    for (Explorer& party : known.explorers) turnBackIfArrived(party, now);
     mergeList(known.alliances, changes.alliances, &Alliance::AllianceID);
     if (version >= kAlliancesListed) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
     changes.userNames.merge(known.userNames);  // keeps the new ones

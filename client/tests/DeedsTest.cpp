@@ -32,12 +32,8 @@ struct GameWithWell {
         constexpr int kDocksID = 300;
         constexpr int kWharfID = 301;
         for (const auto& [type, id, y] :
-             {std::tuple(buildingTypes::Docks, kDocksID, 60), {buildingTypes::Wharf_Wood, kWharfID, 61}}) {
-            Building building = *city.getBuildingPtr(id);
-            initBuilding(building, type, {60, y}, /*rank=*/6, PlayerID::Nobody);
-            building.set_B1_Unlocked(true);
-        }
-        city.extendBuildingScan(kWharfID);
+             {std::tuple(buildingTypes::Docks, kDocksID, 60), {buildingTypes::Wharf_Wood, kWharfID, 70}})
+            addBuilding(city, id, type, {60, y}, /*rank=*/6, PlayerID::Nobody).set_B1_Unlocked(true);
         tick();
         client.act<PlaceBuilding>(placement(buildingTypes::Well, {10, 10}));
         tick();
