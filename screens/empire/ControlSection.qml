@@ -10,7 +10,7 @@ Column {
     // The selected city has sent enough points to capture the place.
     readonly property bool hasEnoughPoints: page.missing < 1
 
-    spacing: Style.gap
+    spacing: 8  // leaves room for three lines of a note
 
     Side {
         objectName: "def"
@@ -93,7 +93,7 @@ Column {
         property string hint  // of the note
         default property alias buttons: lastItems.data
         width: control.width
-        height: Math.max(80, texts.height)
+        height: Math.max(64, texts.height)
         Icon {
             id: sign
             sprite: side.sprite
