@@ -67,9 +67,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (!spreadMovementLegion(data, shard, start, *target, range, *legion, isAttack))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const int numSteps = tracebackRoute(data, shard, entityType::LegionMarker, *target).steps;
-    // The steps in `data.route` lead from the target back to the legion.
-    for (const LayerData::RouteStep& step : data.route)
-        walk.tiles.push_back(walk.tiles.back() + stepOf(Dircs(step.direction)));
+    walk.tiles = tilesOfRoute(data, *target);
     std::ranges::reverse(walk.tiles);
     // Costs one command point for two steps, but nothing in the player's own city.
     if (!shard.isHomeOf(player.userID)) walk.commandPoints = (numSteps + 1) / 2;

@@ -177,6 +177,13 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
     return route;
 }
 
+std::vector<IPoint> tilesOfRoute(const LayerData& data, IPoint target)
+{
+    std::vector<IPoint> tiles{target};
+    for (const LayerData::RouteStep& step : data.route) tiles.push_back(tiles.back() + stepOf(Dircs(step.direction)));
+    return tiles;
+}
+
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base)
 {
     if (!isInside(base)) return {};

@@ -29,6 +29,9 @@ struct TracedRoute {
 TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target,
                            LayerData::Layer layer = LayerData::Layer::First);
 
+/// Returns the tiles of `data.route`, from the target to the start.
+std::vector<IPoint> tilesOfRoute(const LayerData& data, IPoint target);
+
 /// Returns the nearest other tile on which a legion's marker can stand.
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base);
 

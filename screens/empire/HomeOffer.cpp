@@ -68,10 +68,16 @@ int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
                           : getFoundingCost(client.user, *map, offer.cityID, cityShardID);
 }
 
+static std::optional<DateTime> exileEnd(const Client& client, int64_t cityShardID)
+{
+    const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
+    return city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt;
+}
+
 bool canLiveIn(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    return ShardIdentifier::isPlayerShard(cityShardID) &&
+    return ShardIdentifier::isPlayerShard(cityShardID) && !exileEnd(client, cityShardID) &&
            checkCity(client.things.places, client.user, now, cityShardID) == kAccepted &&
            priceOf(client, offer, cityShardID) >= 0 && freeUISlotIn(client, cityShardID) >= 0;
 }
@@ -80,9 +86,8 @@ std::string whyNoHome(Client& client, const HomeOffer& offer, int64_t cityShardI
 {
     const int chosenSlot = uiSlot < 0 ? freeUISlotIn(client, cityShardID) : uiSlot;
     if (chosenSlot < 0) return key_CityFull();
-    const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt)
+    if (const auto end = exileEnd(client, cityShardID))
         return fill(key_ExiledFromProvinceFor(), {timeUntil(*end, now)});
     const Shard* home = client.shards.playingShard(offer.currentShardID);
     const bool isInFight = home && battle::isInFight(*home, client.user, now);

@@ -78,12 +78,12 @@ TEST_F(LossTest, eventsAreRepeatedUntilALoginReplyArrives)
         if (!isReplyLost) returning.call(GetUserCurrenciesParams());
     }
     Visitor present(*world);
-    EXPECT_TRUE(elementsOf(present.logIn("Anna", "secret").messageEvents).empty());
+    EXPECT_TRUE(vectorOf(present.logIn("Anna", "secret").messageEvents).empty());
 
     anna.citizen().messageEvents.emplace_back();
     present.call(RefreshCityOwnershipParams());  // its reply tells the player, too
     present.call(GetUserCurrenciesParams());
-    EXPECT_TRUE(elementsOf(Visitor(*world).logIn("Anna", "secret").messageEvents).empty());
+    EXPECT_TRUE(vectorOf(Visitor(*world).logIn("Anna", "secret").messageEvents).empty());
 }
 
 TEST_F(LossTest, aRefusalChangesNothing)

@@ -112,12 +112,9 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
     city.place(Forum, {20, 20}, 1);
     EXPECT_TRUE(can2EntitiesFight(city, legion, enemy));
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, /*attackCityMode=*/false));
-    IPoint tile = city.to;
     EXPECT_EQ(city.route().size(), 9u);
-    for (const LayerData::RouteStep& step : city.data.route) {
-        tile = tile + stepOf(Dircs(step.direction));
+    for (const IPoint tile : tilesOfRoute(city.data, city.to))
         EXPECT_FALSE(isWithin(tile, enemysTile, kReach)) << tile.ToString();
-    }
     enemy.set_E1_level(10);  // now it reaches the legion
     EXPECT_FALSE(canLegionMove(city, legion, kAllZones));
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, enemysTile), kAccepted);

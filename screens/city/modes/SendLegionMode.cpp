@@ -258,9 +258,7 @@ std::vector<IPoint> SendLegionMode::wayBackFrom(const std::vector<IPoint>& goals
         goals, [&](IPoint tile) { return Shard::isOnMap(tile) && m_layers->isReachedByLast(tileIndexOf(tile)); });
     if (!goal) return {};
     tracebackRoute(*m_layers, shard, entityType::LegionMarker, *goal);
-    std::vector<IPoint> way{*goal};
-    for (const LayerData::RouteStep& step : m_layers->route) way.push_back(way.back() + stepOf(Dircs(step.direction)));
-    return way;
+    return tilesOfRoute(*m_layers, *goal);
 }
 
 /// Returns the tile itself or the nearest one that the legion can reach: huts block the ground around them, and a march

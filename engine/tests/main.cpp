@@ -1,4 +1,4 @@
-#include "ui/tests/QtMessages.h"
+#include "engine/tests/QtMessages.h"
 
 #include <QGuiApplication>
 
