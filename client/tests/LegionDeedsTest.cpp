@@ -67,8 +67,9 @@ TEST_F(LegionDeedsTest, aCohortIsRefilledForDenarii)
     choose.troopType = legion.formations->front().troopType;
     expectAnswer<SetFormation>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, choose, "full already");
 
-    changeLegion([](Legion& changed) { changed.formations->front().currentOccupancy = 1; });
     ApplyFormationsParams fill{.legionID = legion.legionID};
+    expectAnswer<ApplyFormations>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, fill, "all cohorts are full");
+    changeLegion([](Legion& changed) { changed.formations->front().currentOccupancy = 1; });
     setCoins(0);
     expectAnswer<ApplyFormations>(ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, fill, "no coins");
     EXPECT_THAT(client.explain<ApplyFormations>(fill), HasSubstr("and you have 0"));

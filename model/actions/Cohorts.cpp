@@ -87,7 +87,9 @@ ErrorCodes ApplyFormations::check(const Player& player, const Moment& moment, co
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion || !legion->formations) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
     if (isLockedInBattle(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
-    return priceOfMissing(player, *legion) > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
+    const int price = priceOfMissing(player, *legion);
+    if (price < 1) return ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED;
+    return price > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
 }
 
 Figures ApplyFormations::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)

@@ -9,7 +9,6 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
-#include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
@@ -122,7 +121,7 @@ void SubPnlBarracks::showResupply()
     const std::string buttonText = refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill();
     m_resupply.setText(isFull ? key_CohortsFull() : fill(buttonText, {std::to_string(missing.cohorts)}));
     m_resupply.setPrice(missing.cost, Commodities::fakeCoin, missing.cost > client.user.coinBase);
-    m_resupply.setReason(isFull ? explainRefusal(ErrorCodes::ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED) : refusal);
+    m_resupply.setReason(refusal);
 }
 
 // ---- The choice of troops

@@ -8,7 +8,6 @@
 #include "model/city/Sectors.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/TutorialStages.h"
@@ -61,11 +60,9 @@ bool isStageCompleted(World& world, const Citizen& citizen, const TutorialStage&
         return citizen.researchPoints < 1 ||
                isResearchedOrPlanned(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
     if (deed == TutorialCalls::ApplyFormations) {  // completed when the legion is full, or can't be filled now
-        if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
-        const Legion& legion = citizen.legions.front();
-        const ApplyFormationsParams refill{.legionID = legion.legionID};
-        return makeTroopCreateListFromLegionFormations(*legion.formations).empty() ||
-               ApplyFormations::check(citizen, world.moment(), refill) != kAccepted;
+        if (citizen.legions.empty()) return true;
+        const ApplyFormationsParams refill{.legionID = citizen.legions.front().legionID};
+        return ApplyFormations::check(citizen, world.moment(), refill) != kAccepted;
     }
     if (type == buildingTypes::Road && hasRoad(city, player)) return true;
     const bool isDone = call && deed == call;
