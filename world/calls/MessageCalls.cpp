@@ -241,8 +241,7 @@ void addMessageCalls(CallTable& calls, World& world)
     calls.on<GetUserInfoDataParams>([&world](Citizen&, const auto& request, auto& reply) {
         World* home = world.citizens.read(request.targetUserID) ? &world : counterpartOf(world);
         const Citizen* other = home ? home->citizens.read(request.targetUserID) : nullptr;
-        const bool isInReach = other && (home == &world || isPerson(*other));  // see findReader()
-        if (!isInReach) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
+        if (!other) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
         reply.userInfo = describePlayer(*home, *other);
     });
 }

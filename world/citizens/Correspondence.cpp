@@ -11,6 +11,7 @@
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Raids.h"
 #include "world/citizens/Turn.h"
+#include "world/news/Readers.h"
 #include "world/politics/Membership.h"
 
 #include <algorithm>
@@ -126,20 +127,20 @@ void answerLetters(Turn& turn)
     turn.everyDays(1, isHelpNeeded ? "letters in a raid" : "letters", [&] {
         const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
         const bool answersForAlliance = alliance && speaksFor(world, *alliance, citizen);
-        std::map<int64_t, std::string> titles;  // of the last letter, by sender
+        std::map<std::string, std::string> titles;  // of the last letter, by sender
         for (const MailItem& letter : world.letters.listAfter(citizen.userID, /*mailID=*/0)) {
             const bool isOwn = hasFlag(letter.flags, MailFlags::SentMail);
             if (!isOwn && (letter.messageType == MailType::Normal || answersForAlliance))
-                titles[letter.senderUserID] = letter.title;
+                titles[letter.senderUserName] = letter.title;
         }
         world.letters.removeAll(citizen.userID);
         citizen.hasNewMail = false;
-        for (const auto& [userID, title] : titles) {
-            Citizen* sender = world.citizens.find(userID);
+        for (const auto& [name, title] : titles) {
+            Citizen* sender = findReader(world, name);  // may have moved from the island
             if (!sender) continue;
             const Companions& companions = sender->companions;
             const char* occasion =
-                alliance && world.alliances.allianceOf(userID) == alliance ? "LetterToAlly" : "Letter";
+                alliance && world.alliances.allianceOf(sender->userID) == alliance ? "LetterToAlly" : "Letter";
             if (companions.friendID == citizen.userID) {
                 const bool canHelp = canStrikeRaiders(turn, *sender);
                 occasion = !needsHelp(sender) ? "LetterToFriend" : canHelp ? "LetterInRaid" : "LetterInRaidAway";

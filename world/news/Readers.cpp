@@ -28,8 +28,7 @@ Citizen* findReader(World& world, const std::string& name)
 {
     if (Citizen* local = world.citizens.findByName(name)) return currentRecordOf(world, local);
     World* otherWorld = counterpartOf(world);
-    Citizen* remote = otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
-    return remote && isPerson(*remote) ? remote : nullptr;  // the simulated get letters only from their own world
+    return otherWorld ? otherWorld->citizens.findByName(name) : nullptr;
 }
 
 void updateNames(World& world, MailItem& letter)

@@ -14,7 +14,7 @@ struct UserConnectionInfo;
 // The readers of letters. Players on the newcomers' island and in the main world can write to each other, as friends
 // don't move to the main world at the same time.
 
-/// Returns the player with this name, or a simulated citizen of this world. Returns nullptr for an unknown name.
+/// Returns the player or simulated citizen with this name, those of this world first, or nullptr for an unknown name.
 Citizen* findReader(World& world, const std::string& name);
 
 // Guests choose another name when they register. These functions update the names in a record to the present ones.

@@ -3,6 +3,7 @@
 #include "model/records/MessageCalls.h"
 #include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "world/players/Guide.h"
 #include "world/politics/Rankings.h"
@@ -224,6 +225,11 @@ TEST(Worlds, friendsCanWriteBetweenWorlds)
     EXPECT_EQ(newestLetter(settled).senderUserName, "Bruno");
     EXPECT_TRUE(write(settled, "Bruno"));
     EXPECT_EQ(newestLetter(bruno).senderUserName, "Anna");
+    const std::string neighbour = island.citizens.read(island.citizens.simulatedIDs().front())->userName;
+    ASSERT_TRUE(write(settled, neighbour));
+    for (int i = 0; i < GameSettings::kCyclesPerHour && newestLetter(settled).senderUserName != neighbour; ++i)
+        island.tick();
+    EXPECT_EQ(newestLetter(settled).senderUserName, neighbour) << "simulated neighbours on the island answer, too";
 
     EXPECT_TRUE(write(guest, "Bruno"));
     CreateUserConnectionEntryParams guestAsFavourite{.otherUserName = newestLetter(bruno).senderUserName,
