@@ -445,6 +445,7 @@ TEST_F(CouncilTest, neighboursWelcomeNewPlayersAndSpeakOfNews)
         skipTime(world, 45h);  // the session lasts for two days
         Report report;
         report.reportType = type;
+        if (isGainOfPlace(type)) report.shardID = world.places.ownedBy(world.firstShardID()).front();
         world.reports.write(citizen(), report, world.now());
         tickUntil(
             world, [&] { return listChat().size() > numLines; }, 1h);
