@@ -1,6 +1,6 @@
 """Engines, traps and fire towers of the battle. All shoot towards +x."""
 import itertools, math
-from geometry import HEAP_ANGLE, around, on_circle
+from geometry import GOLDEN_ANGLE, around, on_circle
 from fort import ASHLAR, LOGS, TOWER_HEIGHT, tower
 from sheet import Sheet
 from troops import Figure
@@ -194,7 +194,7 @@ def firetower(level):
     )
     for k in range(9):  # coals in the middle and on two rings round it
         model.ball(
-            *on_circle(0.12 * (k % 3), k * HEAP_ANGLE, z + 0.48),
+            *on_circle(0.12 * (k % 3), k * GOLDEN_ANGLE, z + 0.48),
             0.10,
             ("char", "ember")[k % 2],
             flat=1,

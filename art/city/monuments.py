@@ -2,7 +2,7 @@
 import math
 import numpy as np
 from book import family
-from geometry import HEAP_ANGLE, on_circle
+from geometry import GOLDEN_ANGLE, on_circle
 from kit import smooth
 
 
@@ -79,7 +79,7 @@ def circle(model, number):
     model.random.seed(number)  # the glow must find the same stones
     stones(model, is_greater=number == 1)
     for k in range(16):
-        angle, r = k * HEAP_ANGLE, model.random.uniform(1.6, 2.7)
+        angle, r = k * GOLDEN_ANGLE, model.random.uniform(1.6, 2.7)
         model.tuft(
             *on_circle(r, angle, model.random.uniform(0.10, 0.17)),
             model.random.choice(("leaf", "dry", "flower") if k % 5 == 0 else ("leaf", "dry")),

@@ -1,7 +1,7 @@
 """Empty building plots, and the plots of towns with a sign of what can be made there."""
 import math
 from book import family, sprite
-from geometry import HEAP_ANGLE, between, on_circle, sides
+from geometry import GOLDEN_ANGLE, between, on_circle, sides
 from trades import vat
 
 # ---------------------------------------------------------------- plots of the city: levelled and pegged out
@@ -273,7 +273,7 @@ def _plants(plant, rows=3):
 def _lemons(model):
     model.tree(-0.05, 0.2, 0.95)
     for k in range(16):
-        model.ball(*on_circle(0.36, k * HEAP_ANGLE, 0.50 + (k % 6) * 0.085, -0.05, 0.2), 0.045, "lemon")
+        model.ball(*on_circle(0.36, k * GOLDEN_ANGLE, 0.50 + (k % 6) * 0.085, -0.05, 0.2), 0.045, "lemon")
     model.basket(0.35, -0.3, "lemon", r=0.14)
 
 

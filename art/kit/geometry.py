@@ -3,7 +3,6 @@ import math
 
 SUN = -0.50, -0.86, 1.25  # where it stands: high, to the left of the screen, so that short shadows fall to the right
 GOLDEN_ANGLE = 2.39996  # things that are each turned by it from the last one lie evenly over a disc
-HEAP_ANGLE = 2.4  # the same, rounded: what lies in a heap
 
 
 def between(start, end, share):

@@ -1,6 +1,6 @@
 """Parts of houses, gardens and workshops; goods, tools, beasts, statues. Their measures are explained in kit.py."""
 import math
-from geometry import HEAP_ANGLE, around, between, on_circle
+from geometry import GOLDEN_ANGLE, around, between, on_circle
 
 
 class Town:
@@ -284,7 +284,7 @@ class Town:
             distance = math.sqrt((k + 0.5) / count)
             high = z + (1 - distance) * r * 0.8 + bit * 0.5  # highest in the middle
             self.ball(
-                *on_circle(distance * r, k * HEAP_ANGLE, high, x, y),
+                *on_circle(distance * r, k * GOLDEN_ANGLE, high, x, y),
                 bit * self.random.uniform(0.75, 1.25),
                 vein if vein and self.random.random() < 0.45 else surface,
                 flat=0.85,

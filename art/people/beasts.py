@@ -1,6 +1,6 @@
 """Beasts to the shoulders, as clay.py's fields. They look along -y, as people do."""
 import numpy as np
-from geometry import HEAP_ANGLE
+from geometry import GOLDEN_ANGLE
 from clay import ball, bend, cut, join, mirrored, tube
 
 # A beast is enlarged and lowered, so that its head fills the picture as a person's does
@@ -43,7 +43,7 @@ def bull(points):
     folds = 0.010 * np.cos(half[:, 2] * 13 + 5 * half[:, 0] ** 2) * np.clip((-0.6 - half[:, 2]) / 0.5, 0, 1)
     head = join(head, neck + folds, 0.20)
     for k in range(14):  # curls between the horns
-        angle = k * HEAP_ANGLE
+        angle = k * GOLDEN_ANGLE
         r = 0.10 + 0.030 * k
         y = -0.46 - 0.10 * np.cos(angle * 0.5) + 0.25 * r
         curl = np.array([r * np.cos(angle), y, 0.72 + r * 0.55 * np.sin(angle)], np.float32)

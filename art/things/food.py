@@ -1,6 +1,6 @@
 """Food and drink, as cards, studies, reports and rewards show them."""
 import math
-from geometry import HEAP_ANGLE, on_circle
+from geometry import GOLDEN_ANGLE, on_circle
 from parts import jar, leaf
 from still import thing
 
@@ -22,7 +22,7 @@ def bowl(model, r, surface, filling, count, bit_radius, rough, steepness):
         from_middle = math.sqrt((k + 0.5) / count)  # 1 at the rim
         z = 0.33 + r * steepness * 0.60 * (1 - from_middle * from_middle) ** 0.6
         model.ball(
-            *on_circle(r * 0.93 * from_middle, k * HEAP_ANGLE, z),
+            *on_circle(r * 0.93 * from_middle, k * GOLDEN_ANGLE, z),
             bit_radius * model.random.uniform(0.8, 1.2),
             filling,
             rough=rough,
@@ -156,7 +156,7 @@ def bread(model):
             model.curve(cut, 0.017, "wood")
         for k in range(40):  # seeds
             r = 0.53 * math.sqrt((k + 0.5) / 40)
-            model.ball(*on_circle(r, k * HEAP_ANGLE, 0.405 - 0.30 * r * r), 0.013, "cream2")
+            model.ball(*on_circle(r, k * GOLDEN_ANGLE, 0.405 - 0.30 * r * r), 0.013, "cream2")
 
 
 @thing

@@ -1,6 +1,6 @@
 """The goods of the empire that aren't eaten (see food.py), as cards, studies, reports and rewards show them."""
 import math
-from geometry import HEAP_ANGLE, on_circle, ring_faces
+from geometry import GOLDEN_ANGLE, on_circle, ring_faces
 from parts import hoop, jar, leaf
 from still import thing
 
@@ -521,7 +521,7 @@ def wool(model):
         model.posts((-0.30, 0.26), (-0.13, 0.13), 0, 0.30, 0.050, "bark")
         for k in range(130):  # curls, spread evenly over the body
             up = 1 - 2 * (k + 0.5) / 130
-            x, y, _ = on_circle(math.sqrt(1 - up * up), k * HEAP_ANGLE, up)
+            x, y, _ = on_circle(math.sqrt(1 - up * up), k * GOLDEN_ANGLE, up)
             model.ball(0.46 * x, 0.29 * y, 0.50 + 0.28 * up, 0.098, "wool", rough=0.22, shade=0.3 + 0.5 * (k % 2))
         model.ball(0.56, -0.02, 0.64, 0.145, "bark", flat=1.05)
         model.ball(0.66, -0.04, 0.57, 0.095, "bark", flat=0.9)

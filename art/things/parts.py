@@ -1,6 +1,6 @@
 """What several still lifes are made of."""
 import math
-from geometry import HEAP_ANGLE, on_circle
+from geometry import GOLDEN_ANGLE, on_circle
 
 
 def leaf(model, x, y, z, length, turn, lift=25, surface="leaf", wide=0.42):
@@ -130,7 +130,7 @@ def heap(x, y, z, count, spread, depth, height, start=0, first=0.5):
     `first`: 0 puts that point in the middle."""
     for k in range(count):
         from_middle = math.sqrt((k + first) / count)  # 1 at the heap's rim
-        heap_x, heap_y, _ = on_circle(spread * from_middle, k * HEAP_ANGLE + start, z)
+        heap_x, heap_y, _ = on_circle(spread * from_middle, k * GOLDEN_ANGLE + start, z)
         yield x + heap_x, y + heap_y * depth, z + (1 - from_middle * from_middle) * spread * height
 
 
