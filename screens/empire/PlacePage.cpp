@@ -207,7 +207,8 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     const VillageMapData* claimer = empire.GetVillageMapDataFromShardID(claim.claimerShardID);
     const bool hasBeatenLegion = hasBeatenLegionAt(client.user, place.shardID, /*isHostile=*/true, now);
     const bool isPlayerInvolved = hasOwnAttackers || hasBeatenLegion;
-    const bool isAttackedByOther = claimer && !isSamePlace(claim.claimerShardID, selectedCity) && !isPlayerInvolved;
+    const bool isClaimedByOther = claimer && !isSamePlace(claim.claimerShardID, selectedCity);
+    const bool isAttackedByOther = isClaimedByOther && !isPlayerInvolved;
     const auto writeAttacker = [&] {
         page.attack = fill(key_UnderAttackBy(), {claimer->cityName});
         page.attackNote = fill(key_AttackingWith(), {points(claim.numIPs)});
@@ -226,7 +227,11 @@ void writeAttack(PlacePage& page, const Client& client, const CommonMapShardData
     if (!isPlayerInvolved && page.claimed == 0)
         page.attackNote = legionOfSelectedCity(client) ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
     else if (hasBeatenLegion && !hasOwnAttackers) page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
-    else page.attackNote = fill(key_AttackingWith(), {points(page.claimed)});
+    else {
+        page.attackNote = fill(key_AttackingWith(), {points(page.claimed)});
+        if (isClaimedByOther)
+            page.attackNote += "\n" + withColon(fill(key_UnderAttackBy(), {claimer->cityName}), points(claim.numIPs));
+    }
 }
 
 void writeControl(PlacePage& page, const Client& client, const CommonMapShardData& place)
@@ -240,6 +245,7 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     page.claimed = claimedPoints(status, selectedCity);
     page.missing = countMissingPoints(status, selectedCity);
     const int neededToCapture = page.claimed + page.missing;
+    page.missing = std::max(page.missing, place.siege().numIPs - page.claimed);  // another besieger may have sent more
     if (const VillageMapData* owner = empire.GetVillageMapDataFromShardID(status.ownerShardID)) {
         page.owner = page.ownerText = owner->cityName;
         const SenateGods god = empire.GetHouseGod(*owner);

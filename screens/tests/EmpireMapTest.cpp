@@ -1162,6 +1162,21 @@ TEST_F(EmpireMapTest, aSiegeIsShownToAllSuburbsOfTheOwner)
     }
 }
 
+TEST_F(EmpireMapTest, aClaimMustReachThatOfAnotherBesieger)
+{
+    player->scenes.OpenEmpireMap();
+    dominateStrongholds();
+    player->user.imperialPointsCap = 100;
+    moveLegionTo(nearPlace);
+    changeLegion([](Legion& besieger) { besieger.hostile = true; });
+    const int64_t otherCity = findOtherCity();
+    player->things.places.at(nearPlace).claims = {{.claimerShardID = city, .numIPs = 30}};
+    player->things.highestClaims = {{.claimerShardID = otherCity, .targetShardID = nearPlace, .numIPs = 45}};
+    const PlacePage page = readPlace(*player, nearPlace);
+    EXPECT_EQ(page.missing, 15);
+    EXPECT_THAT(page.attackNote, HasSubstr(player->empire.nameOf(otherCity)));
+}
+
 TEST_F(EmpireMapTest, aSiegeWearsDownAnOwnedPlaceToItsLastPoint)
 {
     moveLegionTo(nearPlace);
