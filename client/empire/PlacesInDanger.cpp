@@ -54,6 +54,14 @@ DateTime::Duration timeOfMarchTo(const ClientUserData& user, int64_t shardID, Da
     return shortest;
 }
 
+/// Tells why a legion of the player at the place doesn't guard it. Empty if none is there, or if another one guards it.
+std::string explainMissingGuard(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    if (hasOnlyBeatenGuard(user, shardID, now)) return Loc::EmpireMap::key_BeatenLegionGuardsNothing();
+    const bool isInside = !ShardIdentifier::isPlayerShard(shardID) && hasLegionInsideButNoGuard(user, shardID, now);
+    return isInside ? Loc::EmpireMap::key_LegionInsideGuardsNothing() : "";
+}
+
 bool arrivesTooLate(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     const DateTime::Duration timeLeft = timeUntilStrike(user, shardID, now);
@@ -102,27 +110,31 @@ bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime no
     return hasBeatenLegionAt(user, shardID, /*isHostile=*/false, now) && !isGuarded(user, shardID, now);
 }
 
+std::string adviseOnGuard(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    if (isGuarded(user, shardID, now)) return Loc::EmpireMap::key_GuardHoldsThePlace();
+    const std::string reason = explainMissingGuard(user, shardID, now);
+    return reason.empty() ? Loc::EmpireMap::key_SendLegionAsFriend() : reason;
+}
+
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now)
 {
-    if (hasOnlyBeatenGuard(user, shardID, now)) return Loc::EmpireMap::key_BeatenLegionGuardsNothing();
-    if (ShardIdentifier::isPlayerShard(shardID)) return Loc::Battles::key_GuardYourCity();
-    return hasLegionInsideButNoGuard(user, shardID, now) ? Loc::EmpireMap::key_LegionInsideGuardsNothing()
-                                                         : Loc::Battles::key_HoldYourPlace();
+    const std::string reason = explainMissingGuard(user, shardID, now);
+    if (!reason.empty()) return reason;
+    return ShardIdentifier::isPlayerShard(shardID) ? Loc::Battles::key_GuardYourCity()
+                                                   : Loc::Battles::key_HoldYourPlace();
 }
 
 std::string describeThreat(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     using namespace Loc::EmpireMap;
-    if (isGuarded(user, shardID, now)) return key_GuardHoldsThePlace();
+    std::string help = adviseOnGuard(user, shardID, now);
+    if (isGuarded(user, shardID, now)) return help;
     const Places& places = user.things.places;
     const DateTime::Duration march = timeOfMarchTo(user, shardID, now);
-    std::string help;
-    if (hasOnlyBeatenGuard(user, shardID, now)) help = key_BeatenLegionGuardsNothing();
-    else if (hasLegionInsideButNoGuard(user, shardID, now)) help = key_LegionInsideGuardsNothing();
-    else if (march > 1s)
+    if (march > 1s && explainMissingGuard(user, shardID, now).empty())  // a legion is on its way or could come
         help = fill(arrivesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
                     {FormatTimeFromSeconds(march / 1s, kInSentence)});
-    else help = key_SendLegionAsFriend();
     const int held = pointsHeld(places, shardID);
     const int lost = pointsInDanger(places, shardID);
     if (lost >= held) return help;  // the place itself will be lost, not only points
@@ -136,8 +148,7 @@ bool shouldAdviseGuard(const ClientUserData& user, int64_t shardID, DateTime now
     const Places& places = user.things.places;
     const bool mayBeLost = pointsInDanger(places, shardID) >= pointsHeld(places, shardID);
     // For a legion that is there already, describeThreat() has better advice: to lead it out or to repair its fort.
-    return mayBeLost && !arrivesTooLate(user, shardID, now) && !hasLegionInsideButNoGuard(user, shardID, now) &&
-           !hasOnlyBeatenGuard(user, shardID, now);
+    return mayBeLost && !arrivesTooLate(user, shardID, now) && explainMissingGuard(user, shardID, now).empty();
 }
 
 std::string describeStrike(const ClientUserData& user, int64_t shardID, DateTime now)

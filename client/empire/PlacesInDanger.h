@@ -23,6 +23,8 @@ bool hasBeatenLegionAt(const ClientUserData& user, int64_t shardID, bool isHosti
 /// Returns whether a legion of the player stands before the place as a friend, but its fort lies in ruins, and no other
 /// legion guards the place.
 bool hasOnlyBeatenGuard(const ClientUserData& user, int64_t shardID, DateTime now);
+/// Tells whether a legion guards the place, or else what the player can do for it.
+std::string adviseOnGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Tells how the player can keep enemy legions from claiming the place.
 std::string explainSiege(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Returns whether to advise the player to guard the place. Not if the place holds without a guard, if all legions

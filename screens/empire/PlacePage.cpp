@@ -287,9 +287,10 @@ void writeControl(PlacePage& page, const Client& client, const CommonMapShardDat
     // A siege reduces the points that defend the place, unless only the last one is left.
     const int decay = empire.GetIPDecayValue(place);
     // This matters more than what writeStrike() has described.
-    if (isDefender && legionsThere.isBesieged() && page.attackerShardID < 0) {
+    if (isDefender && legionsThere.hasAttackers && page.attackerShardID < 0) {
         page.attack = key_EnemyLegions();
-        page.attackNote = decay > 0 ? describeDecay(empire, place) : key_SendLegionAsFriend();
+        page.attackNote = describeDecay(empire, place);
+        addPart(page.attackNote, "\n", adviseOnGuard(client.user, place.shardID, now));
     } else if (decay > 0 && legionsThere.hasOwnAttackers) {
         page.ownerNote += "  (-" + std::to_string(decay) + " / " + timeBetweenDecays() + ")";
         page.ownerHint += "\n" + describeDecay(empire, place);

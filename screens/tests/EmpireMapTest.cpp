@@ -1162,6 +1162,35 @@ TEST_F(EmpireMapTest, aSiegeIsShownToAllSuburbsOfTheOwner)
     }
 }
 
+TEST_F(EmpireMapTest, aBesiegedPlacesPageTellsWhetherItIsGuarded)
+{
+    player->user.cityData.emplace_back().thisShardID = city;
+    player->things.places.at(nearPlace).ownerShardID = city;
+    Legion besieger{.legionID = kLegionID + 1, .homeShard = findOtherCity(), .hostile = true, .fortHealthPercent = 1};
+    besieger.startShard = besieger.destShard = nearPlace;
+    player->things.places.legions = {besieger};
+    using namespace Loc::EmpireMap;
+    const struct {
+        int64_t legionAt;
+        bool isInside;
+        int fortHealth;
+        std::string advice;
+    } cases[] = {{city, false, 100, key_SendLegionAsFriend()},
+                 {nearPlace, false, 100, key_GuardHoldsThePlace()},
+                 {nearPlace, false, 0, key_BeatenLegionGuardsNothing()},
+                 {nearPlace, true, 100, key_LegionInsideGuardsNothing()}};
+    for (const auto& sample : cases) {
+        moveLegionTo(sample.legionAt);
+        changeLegion([&](Legion& legion) {
+            legion.fortHealthPercent = sample.fortHealth;
+            if (sample.isInside) legion.currentShard = nearPlace;
+        });
+        const PlacePage page = readPlace(*player, nearPlace);
+        EXPECT_EQ(page.attack, Loc::General::key_EnemyLegions());
+        EXPECT_THAT(page.attackNote, testing::EndsWith(sample.advice));
+    }
+}
+
 TEST_F(EmpireMapTest, aClaimMustReachThatOfAnotherBesieger)
 {
     player->scenes.OpenEmpireMap();
