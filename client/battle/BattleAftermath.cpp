@@ -161,6 +161,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 
     // For these two kinds of targets, targetY is an ID.
     if (request.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(request.targetY, DateTime());
+    if (request.targetX == kInvasionTargetX && reply.attackerWins) m_client.empire.weakenInvasion(request.targetY);
     if (request.targetX == kLegionTargetX) m_client.empire.updateLegionLock(request.targetY, DateTime());
     if (!isReplay()) m_result = reply;
     // The battlefield shows the result itself; elsewhere a message tells it.

@@ -12,6 +12,7 @@
 #include "model/empire/Market.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -240,6 +241,20 @@ void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
     m_user.things.write([=](Things& things) {
         if (auto* army = findInvasion(things.places, invasionID)) army->battleLock = until;
     });
+}
+
+void EmpireVillages::weakenInvasion(int32_t invasionID)
+{
+    const auto* invasion = findInvasion(m_user.things.places, invasionID);
+    if (!invasion) return;
+    const int armies = invasion->NumberArmies;
+    const int left = armies - countArmiesBeatenByVictory(invasion->StartingNumberArmies, armies);
+    m_user.things.write([=](Things& things) {
+        if (left < 1) eraseFrom(things.places.invasions, invasionID, &ClientInvasionData::InvasionID);
+        else if (auto* army = findInvasion(things.places, invasionID))
+            army->NumberArmies = std::min(army->NumberArmies, left);
+    });
+    m_user.context.notices.changed(Topic::Empire);
 }
 
 // Unused part of the agreed interface:

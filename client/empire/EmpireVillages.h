@@ -72,6 +72,8 @@ public:
     /// Sets until when a battle keeps the legion or the barbarian army busy.
     void updateLegionLock(int32_t legionID, DateTime until);
     void updateInvasionLock(int32_t invasionID, DateTime until);
+    /// Removes the barbarian armies that a victory drives off.
+    void weakenInvasion(int32_t invasionID);
 
     // Unused part of the agreed interface:
     /// Also true for a pacified stronghold.

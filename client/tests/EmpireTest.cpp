@@ -233,6 +233,21 @@ TEST_F(EmpireTest, olderFilesDoNotUndoChanges)
     }
 }
 
+TEST_F(EmpireTest, aVictoryDrivesOffBarbariansBeforeTheNextFile)
+{
+    constexpr int32_t kInvasionID = 5;
+    changes.invasions = {{.InvasionID = kInvasionID, .StartingNumberArmies = 8, .NumberArmies = 3, .DestShard = town}};
+    tick();
+    for (const int left : {1, 0}) {
+        client.empire.weakenInvasion(kInvasionID);
+        for (int i = 0; i < 2; ++i) {  // the next file may be older than the victory
+            const auto* army = findInvasion(client.things.places, kInvasionID);
+            EXPECT_EQ(army ? army->NumberArmies : 0, left);
+            if (i == 0) tick();
+        }
+    }
+}
+
 /// After a break in the connection the client reads all files of that time, one after another.
 TEST_F(EmpireTest, missedFilesDoNotUndoChanges)
 {
