@@ -2,10 +2,13 @@
 
 #include "base/Find.h"
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/ReportsManager.h"
+#include "client/empire/PlacesInDanger.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
+#include "client/world/ServerClock.h"
 #include "model/rules/Reports.h"
 
 #include <algorithm>
@@ -33,6 +36,15 @@ int importanceOf(ReportTypes type)
                           isGainOfPlace(type),
                           isDefenceOfPlace(type)};
     return indexIn(kinds, true);
+}
+
+/// Returns whether the report warns of barbarians who have struck or left since. If the place has lost anything, a
+/// later report tells so.
+bool isPastThreat(const Client& client, const ReportHeader& report)
+{
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    return isThreat(report.reportType) && report.reportType != typeOf(MoreReportTypes::Place_Besieged) &&
+           barbariansAt(client.things.places, report.shardID, now) != Barbarians::AboutToStrike;
 }
 
 }
@@ -72,7 +84,7 @@ std::vector<const ReportHeader*> findImportantNews(const Client& client, int64_t
         if (report->reportID <= newestKnownID) break;
         const ReportSections section = getReportSection(report->reportType);
         const bool isWanted = !report->read && !isForwarded(*report) && wantsAlerts(client.user, section) &&
-                              !isOfficeHeldAgain(client, *report);
+                              !isOfficeHeldAgain(client, *report) && !isPastThreat(client, *report);
         if (isWanted && importanceOf(report->reportType) >= 0 && knownPlaces.emplace(section, report->shardID).second)
             news.push_back(report);
     }

@@ -430,6 +430,7 @@ void PnlShardMap::announceEvents()
 void PnlShardMap::openReportOfLoss()
 {
     client.reports.loadInBackground();
+    if (client.things.version() < 1) return;  // it isn't known yet which reports are outdated
     // The report would open under the player's finger, and cover what the player is using.
     const BehaviourPanel* quests = canvas.findOpen("PnlQuests");
     const bool areQuestsListed = quests && quests->fader().property("isOpen").toBool();

@@ -1,3 +1,4 @@
+#include "client/Things.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -13,6 +14,8 @@
 #include "ui/tests/Messages.h"
 #include "ui/ways/Epochs.h"
 #include "ui/ways/ShownNews.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -130,6 +133,11 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
               "<u><link=\"Report:7\">Your glory was taken</link></u>\n\n"
               "<u><link=\"Report:8\">Senate seat lost for want of points</link></u>\n\n"
               "<u><link=\"Report:5\">You no longer lead</link></u>");
+    EXPECT_EQ(newsAfter({Town_Has_Barbs}, /*isNewLogin=*/true), "") << "they have gone again";
+    client.things.write([](Things& things) {
+        things.places.invasions = {{.NumberArmies = 1, .DestShard = 1001, .State = InvasionStates::Waiting}};
+    });
+    EXPECT_THAT(newsAfter({Town_Has_Barbs}, /*isNewLogin=*/true), testing::HasSubstr("Report:10"));
     auto& shownNews = desk->canvas.to<ui::ways::ShownNews>();
     shownNews.shown.clear();  // as after a restart
     EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "") << "told already";
