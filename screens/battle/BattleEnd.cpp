@@ -90,7 +90,7 @@ std::string PnlBattleMap::explainMissingRewards(const BattleRewards& rewards, bo
     const bool wasRaidForPoints =
         result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
         m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
-    if (wasRaidForPoints && result.imperialReward < 1 && roomForImperialPoints(client.user.playerNow()) < 1)
+    if (wasRaidForPoints && !isReplay() && roomForImperialPoints(client.user.playerNow()) < 1)
         return Loc::General::key_AtImperialPointCap();
     const bool paysCoins = isVictory && (wasInvasion || wasHut);
     if (paysCoins && !isReplay() && roomForCoins(client.user) < 1) return Loc::General::key_AtCoinCap();
