@@ -1,8 +1,10 @@
 #include "ui/LegionBanner.h"
 
+#include "base/Texts.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Refusals.h"
 #include "model/rules/Legions.h"
@@ -19,12 +21,14 @@ void LegionBanner::ShouldShowLegionIcon(int legionNum) const
     set("flag", emblem);
 }
 
-void LegionBanner::showOwn(const Legion& legion) const
+void LegionBanner::showOwn(const Client& client, const Legion& legion, const std::string& march) const
 {
     ShouldShowLegionIcon(legion.legionNameID);
-    std::string name = GetLegionName(legion.legionNameID);
-    if (!hasTroops(legion)) name += "\n" + explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
-    SetSubHeadingText(name);
+    UpdateGodBanner(client.alliance.getUserHouse());
+    std::string text = GetLegionName(legion.legionNameID);
+    addPart(text, "\n", march);
+    if (!hasTroops(legion)) text += "\n" + explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    SetSubHeadingText(text);
 }
 
 void LegionBanner::UpdateGodBanner(SenateGods god) const { set("god", toInt(god)); }

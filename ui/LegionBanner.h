@@ -3,6 +3,7 @@
 #include "model/rules/SenateEnums.h"
 #include "ui/Controls.h"
 
+class Client;
 struct Legion;
 
 namespace ui {
@@ -18,8 +19,8 @@ struct LegionBanner : Button {
     void SetSubHeadingText(const Text& text) const { set("subHeading", text); }
     /// Shows the emblem of one of the player's legions, 1 to 10; 0 = none.
     void ShouldShowLegionIcon(int legionNum) const;
-    /// Shows the emblem and name of one of the player's legions, and a note if it has no troops.
-    void showOwn(const Legion& legion) const;
+    /// Shows the emblem, name and house of one of the player's legions, its march, and a note if it has no troops.
+    void showOwn(const Client& client, const Legion& legion, const std::string& march = {}) const;
     /// Shows the leader's rank, and the seal that sealOf() returns.
     void UpdateUserSeal(const Text& seal, int rank) const
     {

@@ -11,7 +11,6 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
-#include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
@@ -112,7 +111,7 @@ void EntitySelectedCanvas::SetupBanner()
 {
     const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
-    if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(*legion);
+    if (const Legion* legion = m_legions->selectedLegion()) m_banner.showOwn(client, *legion);
     if (client.guide().isPresent()) m_banner.hide();  // the guide stands there
     if (isLegion(*entity)) return SetLegionUserName();
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
@@ -131,7 +130,7 @@ void EntitySelectedCanvas::SetLegionUserName()
         legion ? client.user.m_userName : client.user.names.getLegionUserName(markedLegionID(*entity), shard->ShardID);
     if (name.empty()) return m_banner.SetHeadingText(key_OtherPlayersLegion());
     m_banner.SetHeadingText(escaped(name));
-    if (legion) return m_banner.UpdateGodBanner(client.alliance.getUserHouse());
+    if (legion) return;
     const int64_t userID = client.user.names.getUserIDFromUserName(name);
     if (userID > 0) m_banner.showLeader(canvas, userID);
 }

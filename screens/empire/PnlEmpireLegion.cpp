@@ -186,9 +186,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& mover)
     else if (isImport) m_banner.SetHeadingText(Loc::Trade::key_ImportedGoods());
     else m_banner.SetHeadingText(Loc::Trade::key_ExportedGoods());
     if (mover.isLegion()) {
-        if (const Legion* legion = findLegion(client.user, mover.objectID)) m_banner.showOwn(*legion);
-        else m_banner.SetSubHeadingText(GetLegionName(mover.legionNameID));
-        if (isMoving) m_banner.SetSubHeadingText(withColon(key_Marching(), placeName));
+        const std::string march = isMoving ? withColon(key_Marching(), placeName) : "";
+        if (const Legion* legion = findLegion(client.user, mover.objectID)) m_banner.showOwn(client, *legion, march);
+        else m_banner.SetSubHeadingText(isMoving ? march : GetLegionName(mover.legionNameID));
     } else {
         m_banner.SetSubHeadingText(placeName);
         const auto goods = Commodities(mover.dataType);

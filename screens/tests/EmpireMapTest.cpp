@@ -12,6 +12,7 @@
 #include "client/tests/SharedEmpire.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -1275,6 +1276,23 @@ TEST_F(EmpireMapTest, aLegionsHintTellsAboutTroopsAndFort)
         legion.legionFortPlans.emplace().setupData = battle::writeFortPlan(battle::defaultCityPlans());
     });
     EXPECT_EQ(hint(), "Marching fort: 100%");
+}
+
+TEST_F(EmpireMapTest, theBannerOfAMarchingLegionShowsItsNameGoalAndHouse)
+{
+    player->things.alliances.alliances.front().members.emplace(1).front().UserID = kUserID;
+    player->scenes.OpenEmpireMap();
+    moveLegionTo(city);
+    changeLegion([this](Legion& legion) {
+        legion.legionNameID = 3;
+        legion.destShard = nearPlace;
+        legion.arrivalTime = player->serverClock.getCurrentSystemTime() + 1h;
+    });
+    const ui::Item banner(&openOrders().fader(), "LegionBanner");
+    EXPECT_EQ(banner.value("god").toInt(), toInt(SenateGods::Mars));
+    const std::string text = banner.value("subHeading").toString().toStdString();
+    EXPECT_THAT(text, HasSubstr(GetLegionName(3) + "\n"));
+    EXPECT_THAT(text, HasSubstr(player->empire.nameOf(nearPlace)));
 }
 
 TEST_F(EmpireMapTest, aMissingAttackIsExplained)
