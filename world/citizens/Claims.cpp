@@ -178,7 +178,13 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityShardID)
             return isPossible(placeID) && !isCrowded(world, placeID) &&
                    (isForPlayers || !isNeededByPlayers(turn, placeID));
         });
+        // Some cities of Rome border on nothing else that their legions can reach.
+        const auto isFreeCapital = [&](int64_t placeID) {
+            return ShardIdentifier::isCapitalShard(placeID) && world.places.ownerOf(placeID) < 1 && isPossible(placeID);
+        };
         if (best) free.places = {*best};
+        else if (ShardIdentifier::isRome(cityShardID))
+            free.places = allWhere(world.map.zoneLinkMap.getShardLinks(cityShardID), isFreeCapital);
     }
     return {ofForeigners, free, ofNeighbours};
 }

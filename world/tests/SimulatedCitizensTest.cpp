@@ -613,6 +613,22 @@ TEST_F(ClaimingCitizensTest, takeAPlaceForPlayersWhoseCityHasNotGrownForAWeek)
     EXPECT_EQ(world.places.ownerOf(claimersLegion().destShard), neighbour) << "it besieges another city's";
 }
 
+/// Some cities of Rome border on nothing else that their legions can reach.
+TEST_F(ClaimingCitizensTest, wantTheCapitalBesideACityOfRome)
+{
+    const int64_t capital = listPlaces(world, [&](int64_t shardID) {
+                                return ShardIdentifier::isCapitalShard(shardID) && world.map.levelOf(shardID) == kRome;
+                            }).front();
+    const std::vector<int64_t> beside = world.map.zoneLinkMap.getShardLinks(capital);
+    const int64_t city = *findWhere(beside, ShardIdentifier::isRome);
+    inhabit(world, city);
+    for (const int64_t freePlace : listFreePlaces(world, city)) giveTo(world, annasCity, freePlace);
+    world.places.at(city).residents.emplace_back().userID = annaID;
+    claimerID = highestNeighbour(world, city)->userID;
+    actBeforePlace(/*isHostile=*/false);
+    EXPECT_EQ(claimersLegion().destShard, capital);
+}
+
 TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
 {
     world.places.at(claimersCity).residents.push_back({.rank = 100, .userID = annaID});
