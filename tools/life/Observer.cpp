@@ -138,6 +138,12 @@ void Observer::noteRankings()
                 if (m_places.contains(players[i]) && m_places.contains(players[j]))
                     changes += m_places[players[i]] > m_places[players[j]];
         m_rankings.add(m_week, "pairs that changed places", changes);
+        for (const auto& [userID, formerPlace] : m_places) {
+            const int now = indexIn(players, userID);
+            const bool wasBefore = formerPlace < m_places[m_player.userID];
+            if (now >= 0 && now != place && m_places.contains(m_player.userID) && wasBefore != (now < place))
+                m_rankings.add(m_week, wasBefore ? "overtaken by the player" : "have overtaken the player", 1);
+        }
         for (size_t i = 0; i < players.size(); ++i) m_places[players[i]] = int(i);
     }
 }

@@ -54,6 +54,7 @@ namespace {
 // Not "Player", as the server turns an account of this name into a guest's.
 constexpr const char* kName = "Livia";
 constexpr const char* kPassword = "secret";
+constexpr int kWeeksUntilRome = 28;  // that a player takes to get the rank for it
 
 /// Returns a city at this level of the provinces, if possible an inhabited one.
 int64_t chooseCity(const World& world, int provinceLevel)
@@ -67,17 +68,17 @@ int64_t chooseCity(const World& world, int provinceLevel)
     return city;
 }
 
-/// Adds a player who has just come to a province at this level, with the rank that this takes, a suburb to match, and
-/// half of the research levels that this rank allows.
-int64_t settleAbroad(World& world, int provinceLevel)
+/// Returns the rank of a player who has just come to a province at this level.
+int rankOfNewcomer(int provinceLevel) { return provinceLevel == kRome ? 360 : 50; }
+
+/// Settles a player in a province at this level, with the rank that this takes, a suburb to match, and half of the
+/// research levels that this rank allows. Returns the player's ID.
+int64_t settleAbroad(World& world, int64_t userID, int provinceLevel)
 {
-    const int rank = provinceLevel == kRome ? 360 : 50;
+    const int rank = rankOfNewcomer(provinceLevel);
     constexpr double kSenatePoints = 20'000;  // for months, as the player's houses are too poor to earn any
-    int64_t userID = 0;
     world.worlds.write([&] {
-        world.accounts.create(kName, kPassword, {});
-        Citizen& player = addPlayerWithoutHome(world, kName, world.accounts.findByName(kName)->id);
-        userID = player.userID;
+        Citizen& player = *world.citizens.find(userID);
         City* city = world.visit(chooseCity(world, provinceLevel));
         const int plot = city ? findFreePlot(city->shard) : 0;
         if (plot == 0 || !moveIn(world, player, *city, plot, kFirstHome)) return false;
@@ -239,6 +240,24 @@ void run(World& world, std::chrono::seconds time, Costs& costs)
     }
 }
 
+/// Adds a player without a home. Until the player's arrival, lets the world run for an hour a week while the player
+/// rises in rank. Returns the player's ID.
+int64_t addTraveller(World& world, int provinceLevel, DateTime arrival, Costs& costs)
+{
+    int64_t userID = 0;
+    world.worlds.write([&] {
+        world.accounts.create(kName, kPassword, {});
+        userID = addPlayerWithoutHome(world, kName, world.accounts.findByName(kName)->id).userID;
+    });
+    const DateTime start = world.now();
+    for (int week = 1; world.now() < arrival; ++week) {
+        run(world, 1h, costs);
+        world.catchUp(start + week * 7 * 24h);
+        riseTo(*world.citizens.find(userID), rankOfNewcomer(provinceLevel) * week / kWeeksUntilRome);
+    }
+    return userID;
+}
+
 void playEvening(SimulatedPlayer& player, Steward& steward, Commander& commander, PublicLife& publicLife,
                  const Habits& habits, Costs& costs)
 {
@@ -290,9 +309,14 @@ int main(int argc, char** argv)
 
     // Weeks begin on a Monday, as the rounds of glory do.
     const DateTime start = DateTime::fromText("2030-01-07T19:00:00Z").value();
-    World world(std::make_unique<Database>(), loadEmpire(), start);
-    SimulatedPlayer player = provinceLevel == kHomeland ? SimulatedPlayer(world, kName)
-                                                        : SimulatedPlayer(world, settleAbroad(world, provinceLevel));
+    const int weeksBefore = provinceLevel == kRome ? kWeeksUntilRome : 0;
+    World world(std::make_unique<Database>(), loadEmpire(), start - weeksBefore * 7 * 24h);
+    Costs costs;
+    const auto settle = [&] {
+        return settleAbroad(world, addTraveller(world, provinceLevel, start, costs), provinceLevel);
+    };
+    SimulatedPlayer player =
+        provinceLevel == kHomeland ? SimulatedPlayer(world, kName) : SimulatedPlayer(world, settle());
     world.worlds.worksInSteps = true;  // as the server does
     player.onWait = [&world] { doNextStep(world); };
     Diary diary(/*printsEverything=*/false);
@@ -301,7 +325,6 @@ int main(int argc, char** argv)
     Observer observer(player);
     PublicLife publicLife(player);
     Journal journal(player);
-    Costs costs;
     constexpr int kDaysOfHelp = 21;  // then the player neglects the city for as long
     constexpr int kDaysAway = 30;
     const int firstDayAway = (days - kDaysAway) / 2;
