@@ -8,6 +8,27 @@
 #include "world/players/Progress.h"
 
 #include <algorithm>
+#include <cstdlib>
+
+/// Returns the rank to which a senator rises quickly who competes with a player, and 0 for other citizens. Each of
+/// these few is ahead for some weeks and then behind, as strong players would otherwise meet nobody else in the
+/// ranking.
+static int rankOfCompetitor(World& world, const Citizen& citizen)
+{
+    constexpr int kOneIn = 6;  // senators
+    constexpr int kDays = 28;  // until a competitor is ahead again
+    constexpr int kMaxLead = 7;
+    if (homeOf(citizen) > 0 || world.plan.isIsland() || citizen.userID % kOneIn != 0) return 0;
+    std::vector<int> ranks;  // of players
+    world.citizens.forEach([&](const Citizen& other) {
+        if (isPerson(other)) ranks.push_back(other.rank);
+    });
+    if (ranks.empty()) return 0;
+    const int64_t number = citizen.userID / kOneIn;
+    const auto day = int((world.now().day() + number * 5) % kDays);
+    const int lead = kMaxLead - std::abs(day - kDays / 2);  // rises by a rank a day, then falls
+    return ranks[size_t(number) % ranks.size()] + lead;
+}
 
 /// Raises the citizen by the ranks that are due.
 void riseInRank(Turn& turn)
@@ -20,7 +41,8 @@ void riseInRank(Turn& turn)
     if (!contains(citizen.fulfilledWishes, kRise, &FulfilledWish::name))
         citizen.fulfilledWishes.push_back({{}, kRise, now});  // the first rank begins now
     Career career = careerOf(turn.world, citizen);
-    career.firstRank = std::max(career.firstRank, rankOfCompanion(turn.world, citizen));
+    career.firstRank =
+        std::max({career.firstRank, rankOfCompanion(turn.world, citizen), rankOfCompetitor(turn.world, citizen)});
     career.highestRank = std::max(career.highestRank, career.firstRank);
     for (int rise = 0; rise < kMaxAtOnce && citizen.rank < career.highestRank; ++rise) {
         const DateTime end = findIn(citizen.fulfilledWishes, kRise, &FulfilledWish::name)->time +

@@ -35,6 +35,7 @@
 
 // Activities of the citizens, which no header declares, see Wishes.cpp
 void claimPlaces(Turn& turn);
+void riseInRank(Turn& turn);
 
 namespace {
 
@@ -284,6 +285,32 @@ TEST_F(SimulatedCitizensTest, riseForMostOfAYear)
         numRising += homeOf(citizen) > 0 && time > 250 * 24h;
     }
     EXPECT_GT(numRising, 48) << "of 96 residents";
+}
+
+/// Otherwise a strong player would keep the same place in the ranking for weeks.
+TEST_F(SimulatedCitizensTest, overtakeAStrongPlayerAndFallBehindAgain)
+{
+    CallTable calls{world};
+    addResearchCalls(calls, world);
+    Citizen& anna = world.addPlayer("Anna");
+    anna.rank = 150;
+    std::set<int64_t> ahead;
+    int overtakings[2] = {};  // by Anna, and of her
+    for (int day = 0; day < 60; ++day, ++anna.rank) {
+        skipTime(world, 24h);
+        for (const int64_t userID : listSenators(world)) {
+            Turn turn(world, calls, *world.citizens.find(userID), /*isPeaceful=*/false);
+            const int formerRank = turn.citizen.rank;
+            riseInRank(turn);
+            EXPECT_LE(turn.citizen.rank, formerRank + 4) << "nobody would believe a leap";
+            const bool isAhead = turn.citizen.rank > anna.rank;
+            if (isAhead != ahead.contains(userID)) ++overtakings[isAhead];
+            if (isAhead) ahead.insert(userID);
+            else ahead.erase(userID);
+        }
+    }
+    EXPECT_GT(overtakings[0], 10);
+    EXPECT_GT(overtakings[1], 10);
 }
 
 TEST_F(SimulatedCitizensTest, haveMoreImperialPointsWithEachRise)
