@@ -101,7 +101,7 @@ void register_city(ui::UICanvasManager& canvas)
         map->legions().RemoveCharacterControls();
         canvas.close<PnlBuildingRadialUI>();
         // The reports lie where the menu opens.
-        if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();
+        if (auto* reports = canvas.findOpen("PnlReports")) reports->FadeAwayAndDestroyPanel();
         canvas.openOnce<PnlBuild>();
     };
     ways.OpenBuildingRadialUI = [&canvas] { canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement(); };

@@ -22,6 +22,7 @@
 #include "ui/RowsModel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Messages.h"
+#include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
 #include "world/tests/Empire.h"
@@ -597,6 +598,14 @@ TEST_F(CommsTest, aProfileShowsWhoWaitsInTheAntechamber)
     const QVariantList facts = ui::Item(&profile.fader(), "mainPanel/Content/StatsLayoutG").value("lines").toList();
     EXPECT_TRUE(contains(facts, ui::Text(ui::getSenatePositionName(ClientSenateLocation::antechamber)),
                          [](const QVariant& fact) { return fact.toMap()["value"].toString(); }));
+}
+
+TEST_F(CommsTest, reportsCloseForTheBuildMenuWhileTheirOptionsAreOpen)
+{
+    enterHome();
+    desk->canvas.open<PnlReports>().toggleOptions();
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    EXPECT_FALSE(desk->canvas.findOpen<PnlReports>());
 }
 
 /// The map opens by itself when the last suburb has fallen.
