@@ -9,7 +9,6 @@
 #include "loc/texts/EmpireMap.h"
 #include "screens/empire/EmpireContents.h"
 #include "screens/empire/EmpireMap.h"
-#include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -34,8 +33,7 @@ void BehaviourInvasionMarker::refresh()
             item.onClick([this, marker = info.invasionMarkerID] {
                 if (canvas.modes.as<ChoosePlaceMode>())  // a marker can't be the goal of a march
                     return ui::ShowNote(canvas, Loc::EmpireMap::key_OpenLand());
-                canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // closes the map's panels
-                canvas.open<PnlInvasionMarker>(marker);
+                canvas.to<ui::ways::Empire>().OpenInvasionMarkerPanel(marker);
             });
         }
     }

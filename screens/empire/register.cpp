@@ -80,17 +80,25 @@ void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays)
 void providePanels(ui::UICanvasManager& canvas, ui::ways::Empire& empireWays, EmpireMap* map)
 {
     empireWays.CloseEmpireMapLegendPanel = [&canvas] { canvas.fadeAway<BehaviourPnlEmpireLegend>(); };
-    empireWays.OpenEmpireCityPanel = [&canvas, &empireWays, map](int64_t shardID) {
+    const auto makeRoom = [&canvas, &empireWays] {
+        empireWays.CloseEmpireMapLegendPanel();  // it would cover the new panel's close button
+        // The report of a lost suburb would cover the panel, too.
+        if (auto* reports = canvas.findOpen("PnlReports")) reports->FadeAwayAndDestroyPanel();
+    };
+    empireWays.OpenEmpireCityPanel = [&canvas, map, makeRoom](int64_t shardID) {
         canvas.fadeAway<PnlEmpireLegion>();
         canvas.fadeAway<PnlInvasionMarker>();
         if (shardID < 1) return map->closePlacePage();  // a tap on free land
-        empireWays.CloseEmpireMapLegendPanel();         // it would cover the panel's close button
-        // The report of a lost suburb would cover the panel, too.
-        if (auto* reports = canvas.findOpen("PnlReports")) reports->FadeAwayAndDestroyPanel();
+        makeRoom();
         map->select(shardID);
         map->keepPlaceVisible(shardID);
         if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->SetSelected(shardID);
         else canvas.open<PnlEmpireCity>(shardID);
+    };
+    empireWays.OpenInvasionMarkerPanel = [&canvas, &empireWays, makeRoom](int32_t marker) {
+        empireWays.OpenEmpireCityPanel(-1);  // closes the map's panels
+        makeRoom();
+        canvas.open<PnlInvasionMarker>(marker);
     };
     empireWays.OpenEmpireLegionPanel = [&canvas, map](int64_t moverID) {
         map->closePlacePage();

@@ -589,6 +589,11 @@ TEST_F(EmpireMapTest, aPlacesPageClosesByEscapeAndForTheLegend)
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     ways.OpenEmpireCityPanel(city);
     EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "it would cover the page";
+
+    ways.OpenEmpireMapLegendPanel();
+    constexpr int kMarker = 1;
+    ways.OpenInvasionMarkerPanel(kMarker);
+    EXPECT_FALSE(desk->canvas.findOpen("BehaviourPnlEmpireLegend")) << "it would cover the marker's panel";
 }
 
 TEST_F(EmpireMapTest, theLegendExplainsWhatTheMapShows)
