@@ -54,7 +54,10 @@ void BehaviourPnlResearch::showResearch(Researches research)
     if (research == Researches::NONE) return ViewAllResearches();
     // Some researches can't be started by themselves, as they start together with another one. Until then, the list has
     // only that one.
-    if (getResearchLevel(client.user.researches, research) < 1) research = getResearchThatOpens(research);
+    if (getResearchLevel(client.user.researches, research) < 1) {
+        research = getResearchThatOpens(research);
+        if (client.research.ResearchIsInProgress(research)) return showMain();  // it isn't in the list any more
+    }
     showList(researchListViewMode::normal, GetResearchCategory(research));
     m_list.CenterToResearch(research);
 }

@@ -53,6 +53,20 @@ TEST_F(ResearchTest, takingThePlaceOfTheCurrentResearchIsConfirmed)
     EXPECT_EQ(citizen().currentResearch, Researches::Maximum_Houses);
 }
 
+/// The list doesn't offer a research that is under way, so the player sees its progress.
+TEST_F(ResearchTest, linksLeadToWhereTheResearchIsShown)
+{
+    constexpr Researches kNeeded = Researches::Troop_LightInfantry;
+    eraseFrom(client.user.researches, kNeeded, &ResearchItem::researchItem);
+    for (const bool isUnderWay : {false, true}) {
+        client.user.currentResearch = isUnderWay ? kNeeded : Researches::NONE;
+        desk->canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(kNeeded);
+        const ui::Item content(&desk->canvas.find("BehaviourPnlResearch")->fader(), "mainPanel/Content");
+        EXPECT_EQ(ui::Item(content, "pnlMainResearch").isShown(), isUnderWay);
+        EXPECT_EQ(ui::Item(content, "pnlResearchList").isShown(), !isUnderWay);
+    }
+}
+
 TEST_F(ResearchTest, ofTheHighestRanksIsNotDoneWhileSomeIsLeft)
 {
     client.user.rank = 1000;
