@@ -23,7 +23,7 @@ DonateGloryInfo getDonateGloryInfo(const Client& client)
     if (info.inDelivery) {
         info.houses = getGloryDonationHousesFromByte(variables.VAR1_GloryDonationHouses());
         info.percent = variables.VAR1_GloryDonationPercent();
-        info.amountPerHouse = variables.VAR4_GloryDonationAmountPerHouse();
+        info.amountPerHouse = getDeliveredGloryPerHouse(*city, info.gloryHeld);
         return info;
     }
     info.houses = getHousesPresent(*city, client.things.alliances);

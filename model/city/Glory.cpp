@@ -6,6 +6,8 @@
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kNumEvents = ShardVariables::VAR_GloryEvent_Count;
@@ -42,6 +44,13 @@ int getGloryCap(const Shard& shard)
 {
     const std::vector<Building> columns = findByBuildingTypeList(shard, buildingTypes::Vavurod_column);
     return getGloryCapFromCityForumLevel(columns.empty() ? 0 : columns.front().buildingUpgradeRank());
+}
+
+int getDeliveredGloryPerHouse(const Shard& shard, int gloryHeld)
+{
+    const size_t numHouses = getGloryDonationHousesFromByte(shard.variables().VAR1_GloryDonationHouses()).size();
+    const int planned = shard.variables().VAR4_GloryDonationAmountPerHouse();
+    return numHouses > 0 ? std::min(planned, gloryHeld / int(numHouses)) : 0;
 }
 
 std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard)

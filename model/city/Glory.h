@@ -12,6 +12,9 @@ std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& al
 /// The amount of glory that the city can hold, which depends on the rank of its glory column.
 int getGloryCap(const Shard& shard);
 
+/// What each house gets from the delivery under way. Glory that was stolen meanwhile reduces it.
+int getDeliveredGloryPerHouse(const Shard& shard, int gloryHeld);
+
 /// A delivery of a city's glory, or a raid on it. The city's data has the last ten.
 struct CityGloryInfo {
     GloryCityInfoEventTypes eventType = GloryCityInfoEventTypes::none;

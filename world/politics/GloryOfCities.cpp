@@ -43,9 +43,7 @@ void deliver(World& world, Place& place, Shard& city)
 {
     const std::vector<SenateGods> houses = getGloryDonationHousesFromByte(city.variables().VAR1_GloryDonationHouses());
     if (houses.empty()) return;
-    // Glory that was stolen meanwhile reduces the share of each house.
-    const int share =
-        std::min<int>(city.variables().VAR4_GloryDonationAmountPerHouse(), place.glory / int(houses.size()));
+    const int share = getDeliveredGloryPerHouse(city, place.glory);
     for (const SenateGods house : houses) addGlory(world.alliances, house, share);
     place.glory -= share * int(houses.size());
     const int64_t giver = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(
