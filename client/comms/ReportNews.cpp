@@ -85,7 +85,8 @@ std::vector<const ReportHeader*> findImportantNews(const Client& client, int64_t
         const ReportSections section = getReportSection(report->reportType);
         const bool isWanted = !report->read && !isForwarded(*report) && wantsAlerts(client.user, section) &&
                               !isOfficeHeldAgain(client, *report) && !isPastThreat(client, *report);
-        if (isWanted && importanceOf(report->reportType) >= 0 && knownPlaces.emplace(section, report->shardID).second)
+        if (isWanted && importanceOf(report->reportType) >= 0 && knownPlaces.emplace(section, report->shardID).second &&
+            !isLossOfSuburb(report->reportType))
             news.push_back(report);
     }
     std::ranges::stable_sort(news, {}, [](const ReportHeader* report) { return importanceOf(report->reportType); });

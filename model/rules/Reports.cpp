@@ -99,6 +99,11 @@ bool isLossOfOffice(ReportTypes type)
     return contains(kLosses, type);
 }
 
+bool isLossOfSuburb(ReportTypes type)
+{
+    return type == CityAttack_Captured_CityLost || type == Eviction_Evicted_Target;
+}
+
 bool isLossOfPlace(ReportTypes type)
 {
     return isReclaim(type) || type == Town_Claim_Defend_Fail || type == Village_Claim_Defend_Fail ||

@@ -50,5 +50,6 @@ bool isLossOfLegion(ReportTypes type);  // defeated by another player
 /// Returns whether the owner has lost an office, a seat, the place in an alliance or a suburb. All reports of an
 /// eviction count, also of one that was dropped: a player who was away only reads the latest.
 bool isLossOfOffice(ReportTypes type);
+bool isLossOfSuburb(ReportTypes type);  // the game tells of it without the report
 /// Returns whether another player has sent the report on to its present owner.
 bool isForwarded(const ReportHeader& report);

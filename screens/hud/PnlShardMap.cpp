@@ -443,7 +443,7 @@ void PnlShardMap::openReportOfLoss()
         const auto* newest = findWhere(reports, [&](const ReportHeader* report) {
             return isLoss(report->reportType) && !isForwarded(*report) && !isOfficeHeldAgain(client, *report);
         });
-        if (!newest || (*newest)->read) continue;
+        if (!newest || (*newest)->read || isLossOfSuburb((*newest)->reportType)) continue;
         const auto isClaimOfIt = [&](const ReportHeader* later) {
             return isGainOfPlace(later->reportType) && !isForwarded(*later) && later->shardID == (*newest)->shardID;
         };

@@ -128,7 +128,8 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
     EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "");
     // The lost town has been won back: all places are the same one here.
     EXPECT_EQ(newsAfter({Town_Claim_Defend_Fail, Research_Complete, Alliance_LostLeadership,
-                         Village_Claim_Attack_Success, CityAttack_Glory_Stolen, Senate_Removed_Cost},
+                         Village_Claim_Attack_Success, CityAttack_Glory_Stolen, Senate_Removed_Cost,
+                         Eviction_Started_Target, Eviction_Evicted_Target},  // the login tells of lost suburbs
                         /*isNewLogin=*/true),
               "<u><link=\"Report:7\">Your glory was taken</link></u>\n\n"
               "<u><link=\"Report:8\">Senate seat lost for want of points</link></u>\n\n"
@@ -137,7 +138,7 @@ TEST_F(Epochs, tellTheMostImportantReportsAfterAnAbsence)
     client.things.write([](Things& things) {
         things.places.invasions = {{.NumberArmies = 1, .DestShard = 1001, .State = InvasionStates::Waiting}};
     });
-    EXPECT_THAT(newsAfter({Town_Has_Barbs}, /*isNewLogin=*/true), testing::HasSubstr("Report:10"));
+    EXPECT_THAT(newsAfter({Town_Has_Barbs}, /*isNewLogin=*/true), testing::HasSubstr("Report:12"));
     auto& shownNews = desk->canvas.to<ui::ways::ShownNews>();
     shownNews.shown.clear();  // as after a restart
     EXPECT_EQ(newsAfter({}, /*isNewLogin=*/true), "") << "told already";

@@ -309,11 +309,14 @@ TEST_F(HudDisplay, opensTheReportOfALoss)
     write(Town_Claim_Defend_Fail, kOtherPlayer);  // forwarded, so it isn't the player's loss
     EXPECT_TRUE(isReported({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen}))
         << "the newest lost place and the newest robbery";
-    for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail, Alliance_Kicked,
-                                   CityAttack_Captured_CityLost, Senate_Removed_TimedOut}) {
+    for (const ReportTypes loss :
+         {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail, Alliance_Kicked, Senate_Removed_TimedOut}) {
         write(loss);
         EXPECT_TRUE(isReported({loss}));
     }
+    for (const ReportTypes type : {Eviction_Started_Target, Eviction_Evicted_Target, CityAttack_Glory_Stolen})
+        write(type);
+    EXPECT_TRUE(isReported({CityAttack_Glory_Stolen})) << "a window of its own tells of the lost suburb";
     for (const ReportTypes type : {Raid_Reclaimed_Village, Village_Claim_Attack_Success, Eviction_Started_Target,
                                    Eviction_Activity_Cleared_Eviction_Target})
         write(type);
