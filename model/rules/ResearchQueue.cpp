@@ -118,8 +118,9 @@ std::vector<EndedResearch> endResearches(Player& player, DateTime until)
 {
     std::vector<EndedResearch> ended;
     while (player.currentResearch != Researches::NONE && player.researchEndTime <= until) {
-        ended.push_back({player.currentResearch, player.researchEndTime});
-        completeResearch(player, player.currentResearch);
+        const Researches research = player.currentResearch;
+        completeResearch(player, research);
+        ended.push_back({research, getResearchLevel(player.researches, research), player.researchEndTime});
         startNextResearch(player, player.researchEndTime);
     }
     if (!ended.empty()) player.imperialPointsCap = getImperialPointCap(player);

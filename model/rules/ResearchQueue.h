@@ -40,6 +40,7 @@ void cancelCurrentResearch(Player& player);
 
 struct EndedResearch {
     Researches research;
+    int level;
     DateTime end;
 };
 /// Completes all researches due until a time and starts those queued behind them. Returns them in order.

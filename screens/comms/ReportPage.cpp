@@ -188,7 +188,8 @@ ReportPage PageWriter::write()
     case ReportSections::Cards: writeCard(); break;
     case ReportSections::Research: {
         const auto research = Researches(m_report.reportData1);
-        m_page.highlight = ReportHighlight{{}, ui::GetResearchImage(research), getResearchName(research)};
+        m_page.highlight =
+            ReportHighlight{{}, ui::GetResearchImage(research, m_report.reportData2), getResearchName(research)};
         if (research == Researches::Senate_Politics && !isForwarded(m_report))  // each level opens a god
             m_page.text = fill(Loc::Reports::key_CallOnTheNewGod(), {HighlightText(Loc::Senate::key_TheGods())});
         break;

@@ -25,6 +25,7 @@
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
+#include "world/players/Progress.h"
 #include "world/tests/Empire.h"
 
 #include <gmock/gmock.h>
@@ -100,6 +101,18 @@ struct CommsTest : PlayerAtDesk {
         world.reports.write(citizen(), reportOf(ReportTypes::Research_Complete, kNewReport), world.now());
     }
 };
+
+TEST_F(CommsTest, theReportOfANewGodShowsThisGod)
+{
+    constexpr int kMars = toInt(SenateGods::Mars);
+    citizen().researches = {{.researchItem = Researches::Senate_Politics, .level = kMars}};
+    citizen().currentResearch = Researches::Senate_Politics;
+    citizen().researchEndTime = world.now();
+    finishResearches(world, citizen());
+    const int64_t reportID = world.reports.listAfter(citizen().userID, 0).front().reportID;
+    const ReportPage page = pageOf(client, *world.reports.find(citizen().userID, reportID));
+    EXPECT_THAT(page.highlight->sprite, testing::EndsWith("Mars"));
+}
 
 /// Each type of report has readable texts, in which markup of other players is escaped.
 TEST_F(CommsTest, eachTypeOfReportHasReadableTexts)

@@ -20,10 +20,11 @@ void finishResearches(World& world, Citizen& citizen)
     const auto completed = endResearches(citizen, world.now());
     if (completed.empty()) return;
     copyRankAndAbilities(world, citizen);
-    for (const auto& [research, end] : completed) {
+    for (const auto& [research, level, end] : completed) {
         Report report;
         report.reportType = ReportTypes::Research_Complete;
         report.reportData1 = toInt(research);
+        report.reportData2 = level;
         world.reports.write(citizen, report, end);
     }
 }
