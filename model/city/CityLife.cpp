@@ -54,7 +54,7 @@ void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
     m_isFirstCycle = false;
 }
 
-void CityLife::assignWorkers(Shard& shard)
+void assignWorkers(Shard& shard)
 {
     std::array<int, ShardLayout::kNumPlayerSlots + 1> freePermits{};
     for (ShardResources slot : shard.getAllActiveShardResources()) {

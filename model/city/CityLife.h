@@ -16,7 +16,6 @@ public:
     ServiceLayers services;
 
 private:
-    void assignWorkers(Shard& shard);
     void markChangedServices(const Shard& shard);
     void updateRoads(Shard& shard, LayerData& data);
     void produce(Shard& shard, int currentEpoch) const;
@@ -32,6 +31,9 @@ private:
     BuildingSet m_hasRoad;
     bool m_isFirstCycle = true;
 };
+
+/// Gives the work permits of each player to the buildings that are switched on.
+void assignWorkers(Shard& shard);
 
 /// Ends a day at midnight: its collections become those of yesterday, and votes decay.
 void beginDay(Shard& shard);
