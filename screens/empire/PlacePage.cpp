@@ -23,6 +23,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "model/actions/TownClaims.h"
 #include "model/city/Wharves.h"
 #include "model/empire/MapDefinition.h"
@@ -314,7 +315,11 @@ void writeVillage(PlacePage& page, Client& client, const SettlementMapData& vill
     writeHouse(page, empire.GetHouseGod(village));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), village.shardID);
     page.cargoes = village.status().cargoes;
-    writeGoods(page, client, goods, key_VillageReplenishing());
+    std::string hintIfEmpty = key_VillageReplenishing();
+    if (const int64_t seconds = client.serverClock.secondsUntil(village.status().nextRestock); seconds > 0)
+        hintIfEmpty +=
+            "\n" + fill(Loc::Refusals::key_NO_COMMODITIES_FIGURES(), {FormatTimeFromSeconds(seconds, kInSentence)});
+    writeGoods(page, client, goods, hintIfEmpty);
     writeControl(page, client, village);
 }
 

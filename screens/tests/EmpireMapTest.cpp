@@ -1126,6 +1126,19 @@ TEST_F(EmpireMapTest, barbariansThreatenUntilTheyHaveStruck)
                 testing::EndsWith(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
+TEST_F(EmpireMapTest, anEmptiedVillageTellsWhenToComeBack)
+{
+    const int64_t village = player->empire.map()->settlementLocations.front().shardID;
+    Place& place = player->things.places.at(village);
+    place.cargoes = 0;
+    for (const bool isKnown : {false, true}) {
+        place.nextRestock = player->serverClock.getCurrentSystemTime() + (isKnown ? 3h : -3h);
+        const std::string& hint = readPlace(*player, village).hint;
+        EXPECT_THAT(hint, testing::StartsWith(Loc::EmpireMap::key_VillageReplenishing()));
+        EXPECT_EQ(hint.find("3h") != std::string::npos, isKnown) << hint;
+    }
+}
+
 TEST_F(EmpireMapTest, theThreatToAPlaceIsTheSameForAllSuburbs)
 {
     const int64_t otherSuburb = findOtherCity();
