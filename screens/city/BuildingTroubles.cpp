@@ -47,8 +47,7 @@ std::vector<std::string> troublesOf(const Building& building, const TileSpriteDa
     const Legion* legion = findLegion(player, legionIn(building));
     if (const int places = legion ? countEmptyPlaces(*legion) : 0)
         troubles.push_back(fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)}));
-    if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !tile.isCurrentPlayersBuilding)
-        return troubles;
+    if (!tile.isCurrentPlayersBuilding) return troubles;
     for (const HouseService& service : readHouseServices(building, shard))
         if (service.isMissing())
             troubles.push_back(ui::GetRichTextCommodityString(service.service) + " " + service.text());

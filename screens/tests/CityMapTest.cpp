@@ -100,6 +100,9 @@ TEST_F(Visit, aBuildingIsPlacedOnTheMap)
     // A house that needs a larger plot for its upgrade is shown as it will look.
     Building building = *buildingOn(shard(), tile);
     building.set_Type(buildingTypes::House_Hovel_22);
+    TileSpriteData own;
+    own.isCurrentPlayersBuilding = true;
+    EXPECT_FALSE(troublesOf(building, own, shard(), client.user).empty()) << "the house has no services";
     desk->canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Purpose::Upgrade);
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
     EXPECT_TRUE(ghost.hasBeenMoved()) << "it is lifted at once, since it can't stay on its plot";

@@ -182,7 +182,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 
     BuildingRing ring;
     ring.heading = nameShown(building, shard);
-    ring.underText = describeLevel(building, gameTick, isNewcomersIsland);
+    ring.underText = describeLevel(building, shard.gameTick(), isNewcomersIsland);
     addPart(ring.underText, "\n", describeLand(building, shard, user));
 
     const auto add = [&ring](BuildingPanelFunctions function, const char* sprite, std::string refusal = {}) {
