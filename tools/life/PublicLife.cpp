@@ -80,9 +80,7 @@ void PublicLife::winPlaces()
     if (isInCity(legion)) {
         if (citizen.imperialPoints() < citizen.imperialPointsCap * 0.8) return;
         for (const int64_t place : listFreePlaces(world, home)) {
-            if (!canClaimFrom(world.places, world.map, home, place) ||
-                countMissingPoints(world.places.stateOf(place), home) > citizen.imperialPoints())
-                continue;
+            if (!canClaimNow(world, citizen, home, place)) continue;
             m_player.call(LeaveCity::orderTo(legion.currentShardEntityID));
             march(place, /*asFriend=*/false);
             return;

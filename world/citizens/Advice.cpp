@@ -40,11 +40,7 @@ std::string findFreePlace(const World& world, const Shard& city, const Citizen& 
 {
     const int64_t home = city.ShardID;
     const std::vector<int64_t> places = listFreePlaces(world, home);
-    const auto* place = findWhere(places, [&](int64_t placeID) {
-        return canClaimFrom(world.places, world.map, home, placeID) &&
-               !world.places.areBarbariansAt(placeID, world.now()) &&
-               countMissingPoints(world.places.stateOf(placeID), home) <= person.imperialPoints();
-    });
+    const auto* place = findWhere(places, [&](int64_t placeID) { return canClaimNow(world, person, home, placeID); });
     const auto canSetOut = [&](const Legion& legion) {
         if (legion.homeShard != home || !isAlive(legion)) return false;
         if (isInCity(legion))

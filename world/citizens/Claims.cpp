@@ -17,6 +17,7 @@
 #include "world/citizens/Occasions.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/Territory.h"
+#include "world/news/Reports.h"
 #include "world/war/CityAttacks.h"
 #include "world/war/Legions.h"
 
@@ -152,11 +153,8 @@ std::array<Wanted, 3> listWantedPlaces(Turn& turn, int64_t cityShardID)
 {
     World& world = turn.world;
     const auto isPossible = [&](int64_t placeID) {
-        const Place place = world.places.stateOf(placeID);
-        return !isInPeace(world, place) && canDefend(world, cityShardID, placeID) &&
-               canClaimFrom(world.places, world.map, cityShardID, placeID) &&
-               countMissingPoints(place, cityShardID) <= turn.citizen.imperialPoints() &&
-               mayTake(turn, cityShardID, placeID);
+        return !isInPeace(world, world.places.stateOf(placeID)) && canDefend(world, cityShardID, placeID) &&
+               canClaimNow(world, turn.citizen, cityShardID, placeID) && mayTake(turn, cityShardID, placeID);
     };
     const int ownProvince = world.map.provinceOf(cityShardID);
     const size_t numOwned = world.places.ownedBy(cityShardID).size();
@@ -227,14 +225,17 @@ bool guard(Turn& turn, const Legion& legion, int64_t cityShardID)
     return legion.arrivalTime + kGuardTime <= turn.world.now();
 }
 
+bool isGuarded(const Turn& turn, int64_t placeID)
+{
+    World& world = turn.world;
+    return describeLegionsAt(world.placesAndLegions(), turn.citizen.userID, {}, placeID, world.now()).hasDefenders;
+}
+
 /// Returns a place of the city that is in danger and guarded by no other legion; -1 if there is none.
 int64_t findPlaceInDanger(const Turn& turn, const std::vector<int64_t>& ownedPlaces)
 {
-    World& world = turn.world;
-    const auto* place = findWhere(ownedPlaces, [&](int64_t placeID) {
-        return isInDanger(world, placeID) &&
-               !describeLegionsAt(world.placesAndLegions(), turn.citizen.userID, {}, placeID, world.now()).hasDefenders;
-    });
+    const auto* place = findWhere(
+        ownedPlaces, [&](int64_t placeID) { return isInDanger(turn.world, placeID) && !isGuarded(turn, placeID); });
     return place ? *place : -1;
 }
 
@@ -302,10 +303,16 @@ void makeUpForClaims(Turn& turn, int64_t cityShardID)
     const std::vector<Absence>& absences = turn.world.clock.calendar.absences;
     const int64_t days = absences.empty() ? 0 : std::min(absences.back().length() / 24h, kMaxDays);
     for (int64_t day = 1; day < days; ++day)
-        if (const int64_t placeID = choosePlaceToClaim(turn, cityShardID); placeID > 0) {
+        if (const int64_t placeID = choosePlaceToClaim(turn, cityShardID); placeID > 0 && !isGuarded(turn, placeID)) {
             turn.citizen.spendImperialPoints(countMissingPoints(turn.world.places.stateOf(placeID), cityShardID));
+            Report facts;
+            setOther(facts, turn.citizen);
+            if (const int64_t owner = turn.world.places.ownerOf(placeID); owner > 0)
+                facts.dataString = std::to_string(owner);
             giveTo(turn.world, cityShardID, placeID);
             turn.world.places.at(placeID).captureProtectionExpiry = turn.world.now();
+            const ReportTypes type = claimReportType(placeID, /*isAttacker=*/true, /*isTaken=*/true);
+            reportToResidents(turn.world, cityShardID, type, placeID, facts);
         }
 }
 

@@ -1,6 +1,7 @@
 #include "world/empire/Territory.h"
 
 #include "base/Find.h"
+#include "model/actions/TownClaims.h"
 #include "model/empire/Reach.h"
 #include "model/rules/Invasions.h"
 #include "model/rules/Legions.h"
@@ -83,6 +84,13 @@ std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShar
         const int64_t owner = world.places.ownerOf(place);
         return isClaimableShard(place) && owner > 0 && owner != cityShardID;
     });
+}
+
+bool canClaimNow(const World& world, const Citizen& citizen, int64_t cityShardID, int64_t placeID)
+{
+    return canClaimFrom(world.places, world.map, cityShardID, placeID) &&
+           !world.places.areBarbariansAt(placeID, world.now()) &&
+           countMissingPoints(world.places.stateOf(placeID), cityShardID) <= citizen.imperialPoints();
 }
 
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)

@@ -17,6 +17,8 @@ struct Place;
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 /// Returns the places of other cities next to the city and its places.
 std::vector<int64_t> listPlacesOfNeighbours(const World& world, int64_t cityShardID);
+/// Returns whether the city can claim the place at present, with no more points than the citizen has.
+bool canClaimNow(const World& world, const Citizen& citizen, int64_t cityShardID, int64_t placeID);
 std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Returns whether the place is besieged, or will be attacked by barbarians.
 bool isInDanger(World& world, int64_t placeID);

@@ -666,6 +666,14 @@ TEST_F(ClaimingCitizensTest, defendPlacesAlsoWhereAPlayerHasTheHighestRank)
     EXPECT_EQ(world.places.at(place).captureIPs, getUnknownTownCaptureCost(place));
 }
 
+TEST_F(ClaimingCitizensTest, reportWhatTheirCityHasWonDuringAnAbsence)
+{
+    world.places.at(claimersCity).residents.emplace_back().userID = annaID;
+    skipTime(world, 30 * 24h);
+    const auto reports = world.reports.listAfter(annaID, /*reportID=*/0);
+    EXPECT_TRUE(std::ranges::any_of(reports, isGainOfPlace, &ReportHeader::reportType));
+}
+
 TEST_F(SimulatedCitizensTest, claimPlacesDuringALongAbsenceOfTheServer)
 {
     const auto atFirst = countOwnedPlaces();
