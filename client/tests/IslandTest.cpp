@@ -374,19 +374,18 @@ TEST_F(Island, collectorsFindTheGoodsOfTheQuests)
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(newcomer->home), 2);
 }
 
-/// The empire map leads newcomers to cities of the main world. Only persons there can get letters from the island.
-TEST_F(Island, newcomersReachPersonsInTheMainWorld)
+/// The empire map leads newcomers to cities of the main world, whose citizens can get letters from the island.
+TEST_F(Island, newcomersReachCitizensOfTheMainWorld)
 {
     Newcomer newcomer(island, clock, 7);
     const int64_t person = mainWorld.addPlayer("Anna", 8).userID;
     const int64_t simulated = mainWorld.citizens.simulatedIDs().front();
-    for (const auto& [userID, isInReach] : {std::pair(person, true), {simulated, false}}) {
+    for (const int64_t userID : {person, simulated}) {
         std::optional<GetUserInfoData_ReturnData> answer;
         askAboutUser(newcomer.client, userID, Lifetime::forever(), [&](const auto& reply) { answer = reply; });
         newcomer.player.update();
         ASSERT_TRUE(answer);
-        EXPECT_EQ(answer->Success, isInReach);
-        EXPECT_EQ(answer->userInfo && !elementsOf(answer->userInfo->cities).empty(), isInReach);
+        EXPECT_TRUE(answer->userInfo && !elementsOf(answer->userInfo->cities).empty());
     }
 }
 

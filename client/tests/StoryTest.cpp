@@ -220,6 +220,7 @@ void StoryTest::refillLegion()
 {
     citizen().legions.front().formations->front().currentOccupancy = 1;
     anna->client.user.legions.forceLegionRefillRefresh();
+    anna->update();  // a full legion can't be refilled
     until(
         "recruits", [&] { return citizen().legions.front().formations->front().currentOccupancy > 1; },
         [&] { anna->client.act<ApplyFormations>({.legionID = citizen().legions.front().legionID}); });

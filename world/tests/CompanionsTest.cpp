@@ -211,10 +211,10 @@ TEST_F(CompanionsTest, theFriendAndTheRivalSpeakAboutTheCitysNewLeader)
                  {anna.userID, "RivalOutvoted", rivalID}};
     int16_t votes = 0;
     for (const auto& [leader, occasion, speaker] : cases) {
-        returnAfter(/*days=*/2);
         ShardResources slot = *city().getUserShardResources(leader);
         slot.set_SR2_CurrentVotes(votes += 10'000);
         makeLeader(city(), slot);
+        returnAfter(/*days=*/2);
         EXPECT_TRUE(play(1h, [&] { return hasLine(occasion, speaker); })) << occasion;
     }
     // Anna loses the office overnight and wins it back, which is no news to her.
