@@ -264,5 +264,7 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
     legion.cancelled = true;
     // A legion can't return to its own side as an enemy.
     legion.hostile = legion.hostile && planMarch(places, player, legion, legion.destShard).canBeHostile;
+    // Back at its own city it enters the barracks, as outside others could attack it.
+    if (isSamePlace(legion.destShard, legion.homeShard)) legion.CounterAttackReturnHomeTime = legion.arrivalTime;
     reply.legion = legion;
 }

@@ -57,7 +57,7 @@ struct ReturnLegionToBarracks : DeedOf<SetEntityUnitTargetParams, Topic::Legions
     static void updateStatistics(Player& player, const Params& request, const ReturnData& reply);
 };
 
-/// Returns whether the legion has been ordered home and is still outside. It arrives in its barracks at
+/// Returns whether the legion has been ordered or called back home and is still outside. It arrives in its barracks at
 /// `CounterAttackReturnHomeTime`. A legion sent to guard its own city stops outside instead.
 bool isComingHome(const Legion& legion);
 

@@ -271,6 +271,10 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     EXPECT_EQ(legion().destShard, town);
     ASSERT_TRUE(send(shardID).Success);
     awaitArrival();
+    ASSERT_TRUE(send(MoveLegion::kEnterHere).Success);
+    EXPECT_EQ(legion().currentShard, shardID);
+
+    ASSERT_TRUE(anna.call(orderToLeave(anna)).Success);
     world.places.at(town).ownerShardID = -1;
     ASSERT_TRUE(send(town, /*asFriend=*/false).Success);
     EXPECT_TRUE(legion().hostile);
@@ -278,8 +282,7 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(anna.call(turnRound).Success);
     EXPECT_FALSE(legion().hostile) << "it must not besiege its own city";
     awaitArrival();
-    ASSERT_TRUE(send(MoveLegion::kEnterHere).Success);
-    EXPECT_EQ(legion().currentShard, shardID);
+    EXPECT_EQ(legion().currentShard, shardID) << "outside, others could attack it";
 }
 
 }
