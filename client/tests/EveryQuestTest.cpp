@@ -239,10 +239,10 @@ struct EveryQuestTest : SharedEmpire {
     void foundSecondCity()
     {
         for (Player* player : bothRecords(citizen(), client)) {
-            player->cityData[kSecondHome].allowedProvinceLevel = kInnerEmpire;  // the quest asks for it
+            player->cityData[kSecondHome].allowedProvinceLevel = kOuterEmpire;
             player->relocationFund = 9'000'000;
         }
-        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(world, kInnerEmpire), /*slot=*/3, kSecondHome));
+        EXPECT_TRUE(client.cityMoves.foundCity(findEmptyCity(world, kOuterEmpire), /*slot=*/3, kSecondHome));
         anna.update();
         tick(20s);
     }
@@ -355,7 +355,8 @@ TEST_F(EveryQuestTest, isCompletedByItsDeedOnClientAndServer)
         {{IPs_To_Town_1}, [&] { raiseClaim(/*isTown=*/true); }},
         {{Legion_Send_As_Ally_1}, [&] { march(); }},
         {{Legion_Return_Home_1}, [&] { comeHome(); }},
-        {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { foundSecondCity(); }},
+        // The first of these asks for the Inner Empire, which the player has passed.
+        {{Own_City_In_Province_1, Own_City_In_Province_2, Own_Num_Cities_1}, [&] { foundSecondCity(); }},
         {{Rank_Up_3}, [&] { act<RankUp>({}); }},
     };
     for (const auto& [stages, deed] : deeds) {

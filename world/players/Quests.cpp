@@ -31,12 +31,11 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
     return QuestProgress{.stageName = quest->stageName, .startDate = now};
 }
 
-/// Counts the player's cities in provinces of this level, or all for level 0.
+/// Counts the player's cities in provinces of this level and beyond. A player who has moved on has lived there, too.
 int countCities(const World& world, const Citizen& citizen, int provinceLevel)
 {
-    return int(std::ranges::count_if(foundedCities(citizen), [&](int64_t city) {
-        return provinceLevel == 0 || world.map.levelOf(city) == provinceLevel;
-    }));
+    return int(std::ranges::count_if(foundedCities(citizen),
+                                     [&](int64_t city) { return world.map.levelOf(city) >= provinceLevel; }));
 }
 
 }
