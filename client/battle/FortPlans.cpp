@@ -220,6 +220,7 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
     };
     // The player may go on changing the plan during the call. These later changes aren't saved yet.
     const auto onReply = [this, savedEdition = m_edition, then = std::move(then)](const CommonReturnData& reply) {
+        m_sentEdition = -1;
         if (reply.Success && m_edition == savedEdition) {
             removeStoredChanges();
             m_isAltered = false;
@@ -228,11 +229,12 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         }
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
-    if (m_isLegion) {
-        const ApplyMasterLegionSetupParams request{.legionID = m_id};
-        return m_client.act<battle::PlanLegionFort>(withItems(request), owner, onReply);
-    }
-    return m_client.act<battle::PlanFort>(withItems(ApplyMasterDefenseSetupParams{.buildingID = m_id}), owner, onReply);
+    const ApplyMasterLegionSetupParams legion{.legionID = m_id};
+    const ApplyMasterDefenseSetupParams building{.buildingID = m_id};
+    const bool isSent = m_isLegion ? m_client.act<battle::PlanLegionFort>(withItems(legion), owner, onReply)
+                                   : m_client.act<battle::PlanFort>(withItems(building), owner, onReply);
+    if (isSent) m_sentEdition = m_edition;
+    return isSent;
 }
 
 // ---- Unsaved changes

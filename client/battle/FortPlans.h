@@ -41,6 +41,8 @@ public:
     // ---- The plan
     const std::vector<CityDefenseItem>& latestPlansItems() const { return m_items; }
     bool PlanHasBeenAltered() const { return m_isAltered; }
+    /// Returns whether changes would be lost now. Those on their way to the server aren't.
+    bool hasUnsentChanges() const { return m_isAltered && m_sentEdition != m_edition; }
     /// Increases with every change.
     int edition() const { return m_edition; }
     const CityDefenseItem* FindPlanItemFromCoord(battle::Cell cell) const;
@@ -95,6 +97,7 @@ private:
     bool m_isNewerPlanSaved = false;
     int m_usedFortPoints = 0;    // stored, as a wall that is drawn out asks for them at each cell
     int m_edition = 0;           // the number of changes so far
+    int m_sentEdition = -1;      // the edition that is being saved; -1 = none
     int m_storedEdition = 0;     // the latest edition that is stored on this machine
     int m_restoredEdition = -1;  // the edition that restoring stored changes led to; -1 = nothing was restored
 };

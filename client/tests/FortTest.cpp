@@ -180,7 +180,9 @@ TEST_F(FortTest, changesMadeWhileAPlanIsSavedOutliveTheSession)
 {
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {50, 40}));
     plans->ApplyPlan(anna->panel, [](ErrorCodes) {});
+    EXPECT_FALSE(plans->hasUnsentChanges());
     ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {40, 40}));
+    EXPECT_TRUE(plans->hasUnsentChanges());
     plans->storeChanges();
     anna->update();  // the answer arrives
     plans->storeChanges();

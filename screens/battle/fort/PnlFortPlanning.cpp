@@ -91,7 +91,7 @@ void PnlFortPlanning::setUpField()
     connect(m_view, &BattleMapView::dragCancelled, this, &PnlFortPlanning::drop);
     // The player isn't logged out for being away while there are unsaved changes.
     client.session.clicks.hasUnsavedWork = [this, watch = lifetime.watch()] {
-        return !watch.isOver() && (m_plans.PlanHasBeenAltered() || m_placement.isWallDrawnOut());
+        return !watch.isOver() && (m_plans.hasUnsentChanges() || m_placement.isWallDrawnOut());
     };
     onClose([this] {
         if (m_view) m_view->setVisible(false);
@@ -552,7 +552,7 @@ bool PnlFortPlanning::ClosePopup()
 void PnlFortPlanning::CancelEditingFort()
 {
     putAsidePlacement();
-    if (!m_plans.PlanHasBeenAltered()) return ExitWithoutSaving();
+    if (!m_plans.hasUnsentChanges()) return ExitWithoutSaving();
     const auto leave = [this] {
         m_plans.removeStoredChanges();
         ExitWithoutSaving();
