@@ -60,6 +60,8 @@ public:
     /// Returns whether exactly this order has no answer yet.
     template <class Deed> bool isOnItsWay(typename Deed::Params request) const;
 
+    /// Returns whether any order has no answer yet. It may still wait here for the one before it.
+    bool hasOrders() const { return !m_orders.empty(); }
     /// Returns whether the answer to an order is so late that the player has been told. `callName` limits this to
     /// orders of one kind.
     bool isAnswerLate(std::string_view callName = {}) const;

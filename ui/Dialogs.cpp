@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "client/Client.h"
+#include "client/Deeds.h"
 #include "client/account/AccountSession.h"
 #include "client/account/WebPages.h"
 #include "client/battle/CityAttackChoice.h"
@@ -71,10 +72,19 @@ static Question questionBeforeLeavingBattle(const Client& client, const Action& 
             .answers = {{.text = key_LeaveBattle(), .action = leave, .isDangerous = true}, {key_FightOn()}}};
 }
 
+static Question questionWhetherToLeave(const Text& message, const Action& leave)
+{
+    return {.heading = Loc::General::key_Confirmation(),
+            .message = message,
+            .answers = yesOrNo(leave, /*isDangerous=*/true)};
+}
+
 void LeaveGame(UICanvasManager& canvas, const Action& leave)
 {
     if (canvas.client.battles.isAtStake())
         CreateQuestionPanel(canvas, questionBeforeLeavingBattle(canvas.client, leave));
+    else if (canvas.client.deeds.hasOrders())
+        CreateQuestionPanel(canvas, questionWhetherToLeave(Loc::Extras::key_OrderMayBeLost(), leave));
     else leave();
 }
 
@@ -84,13 +94,10 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
     using namespace Loc::General;
     const Client& client = canvas.client;
     const Action end = [] { QCoreApplication::exit(); };
-    const auto questionWhetherToEnd = [&end](const Text& message) {
-        return Question{
-            .heading = key_Confirmation(), .message = message, .answers = yesOrNo(end, /*isDangerous=*/true)};
-    };
     if (client.battles.isAtStake()) return questionBeforeLeavingBattle(client, end);
     // The click tracker knows about unsaved work: a player who has some never counts as away.
-    if (client.session.clicks.hasUnsavedWork()) return questionWhetherToEnd(key_YouHaveUnsavedFortChangesAreYouSure());
+    if (client.session.clicks.hasUnsavedWork())
+        return questionWhetherToLeave(key_YouHaveUnsavedFortChangesAreYouSure(), end);
     // Guests whose key can't be stored lose their city when the program ends, also after they have logged out.
     if (client.session.isCityLostAtExit()) {
         const Text close = Loc::Settings::key_ExitGame();
@@ -99,7 +106,8 @@ static std::optional<Question> questionBeforeEnd(const UICanvasManager& canvas)
                         .answers = {{.text = close, .action = end, .isDangerous = true}, {key_Stay()}}};
     }
     if (holdsInput(canvas.mapArea()->window()->contentItem()))
-        return questionWhetherToEnd(Loc::Extras::key_InputWillBeLost());
+        return questionWhetherToLeave(Loc::Extras::key_InputWillBeLost(), end);
+    if (client.deeds.hasOrders()) return questionWhetherToLeave(Loc::Extras::key_OrderMayBeLost(), end);
     return {};
 }
 

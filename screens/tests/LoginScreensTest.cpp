@@ -1,4 +1,6 @@
+#include "client/Act.h"
 #include "loc/texts/General.h"
+#include "model/actions/ChangeContact.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "screens/login/PnlGDPR.h"
 #include "screens/login/PnlLogin.h"
@@ -6,6 +8,7 @@
 #include "screens/login/WorldSelectionUI.h"
 #include "screens/tests/AccountAtDesk.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/Dialogs.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Messages.h"
 #include "world/tests/Visitor.h"
@@ -296,6 +299,13 @@ TEST_F(PlayerAtDesk, isWarnedOfLossesBeforeTheWindowCloses)
         EXPECT_EQ(close.isAccepted(), !isGuest && !isPlanning);
         EXPECT_EQ(question != nullptr, isGuest || isPlanning);
         if (question) question->DestroyPanel();
+    }
+    client.act<ChangeContact>({.otherUserName = "Bruno", .connectionType = UserConnections::Mail_Favourite});
+    for (const bool isOnItsWay : {true, false}) {
+        bool hasLeft = false;
+        ui::LeaveGame(desk->canvas, [&hasLeft] { hasLeft = true; });
+        EXPECT_EQ(hasLeft, !isOnItsWay) << "an order without an answer may be lost";
+        player.update();
     }
     client.user.IsGuestAccount = true;
     client.scenes.OpenLoginScene(/*force=*/true);  // as after half an hour without a tap
