@@ -186,13 +186,15 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
         CreateWorkerCommand::orderToClear(tile, isScrub ? Commodities::scrub : Commodities::fakeRuin);
     request.ignoreRuinScrubStorage = true;  // ClearScrub() has settled whether goods may be lost
     const ClearableTile gain = withYieldThatFits(clearable, *shard(), m_canvas.client.user);
+    const int64_t city = shard()->ShardID;
     m_canvas.client.act<CreateWorkerCommand>(request, m_lifetime, [=, this](const auto& reply) {
-        if (!reply.Success) return;
+        // The player may have turned to another city, where nothing must be placed.
+        if (!reply.Success || !m_canvas.client.shards.playingShard(city)) return;
         using engine::SoundEffectTypes;
         m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
         m_labels.PlayCPCostAnimation(clearable.commandPoints, tile);
         for (const auto& [goods, amount] : {std::pair(Commodities::Wood, gain.wood), {Commodities::Stone, gain.stone}})
-            if (amount > 0 && shard()) showFlight(*shard(), tile, goods, amount);
+            if (amount > 0) showFlight(*shard(), tile, goods, amount);
         if (replacement) m_canvas.client.act<PlaceBuilding>(*replacement, m_lifetime);
     });
 }
