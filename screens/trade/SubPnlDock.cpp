@@ -144,11 +144,17 @@ void SubPnlDock::DoTrade()
     const auto onReply = [this, goods = m_trade.commodity()](const DockExport_ReturnData& reply) {
         m_trade.takeAnswer(reply, goods);
         if (!reply.Success) return;
-        client.deeds.addToStore(reply.thisShardID, reply.commodity,
-                                DockExport::commissionOf(client.user, reply.commodity, reply.amount), reply.updateID);
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
         if (m_trade.commodity() == goods) GoBackToDockUI();  // the player may have turned to other goods
         UpdateDockExportSlots();
     };
-    m_trade.btnDoTrade.setSent(client.act<DockExport>(request(), lifetime, onReply));
+    // The store gets the commission even if the player has left the page.
+    const auto addCommission = [&client = client, then = lifetime.guard(onReply)](const DockExport_ReturnData& reply) {
+        if (reply.Success)
+            client.deeds.addToStore(reply.thisShardID, reply.commodity,
+                                    DockExport::commissionOf(client.user, reply.commodity, reply.amount),
+                                    reply.updateID);
+        then(reply);
+    };
+    m_trade.btnDoTrade.setSent(client.act<DockExport>(request(), Lifetime::forever(), addCommission));
 }
