@@ -22,6 +22,7 @@
 #include "ui/HeldInput.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Store.h"
 
 using namespace Loc::ShopPanel;
 using ui::Text;
@@ -211,14 +212,21 @@ void PnlStorefront::tapSlot(int slot)
     if (client.cardCollection.isSlotOrdered(slot)) return;
     if (secondsLeft[slot] < 0) return askToUnlock(slot);
     if (secondsLeft[slot] > 0) return;
-    client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<Cards>& cards) {
+    // The player sees the card even if the shop has closed meanwhile.
+    const auto onAnswer = [this, slot, panel = lifetime.watch(), &canvas = canvas](const std::vector<Cards>& cards) {
         if (cards.empty()) return;
+        if (panel.isOver()) {
+            ui::Reward reward{.heading = key_DailyCardsSectionHeading()};
+            for (const Cards card : cards) reward.cards.push_back({.card = card, .count = 1});
+            return canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+        }
         m_collected[slot] = cards;
         // Each slot has a sound of its own.
         const int firstSound = toInt(engine::SoundEffectTypes::CollectFreeCardSlot1);
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes(firstSound + slot));
         refresh();
-    });
+    };
+    client.cardCollection.OpenDailyCard(slot, Lifetime::forever(), onAnswer);
 }
 
 void PnlStorefront::offerAurei()

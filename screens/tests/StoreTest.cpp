@@ -282,6 +282,20 @@ TEST_F(StoreOfAccount, aClosedShopStillTellsOfGiftsAndRegistrations)
     EXPECT_TRUE(desk.canvas.find("BehaviourInformationPanel"));
 }
 
+TEST_F(StoreOfAccount, aDailyCardIsShownThoughTheShopHasClosed)
+{
+    logIn("Anna");
+    client.cardCollection.refresh();
+    update();
+    ASSERT_EQ(client.cardCollection.secondsUntilDailyCards().front(), 0);
+    desk.canvas.to<ui::ways::Store>().OpenShop(ui::ShopPanelSubPanels::storefront_DailyCardPacks);
+    auto& shop = *desk.canvas.find<PnlStorefront>();
+    emitIndex(&shop.fader(), "slotTapped", 0);
+    shop.DestroyPanel();
+    update();
+    EXPECT_TRUE(desk.canvas.find<pnlReward>());
+}
+
 struct CardsAtDesk : PlayerAtDesk {
     void SetUp() override
     {
