@@ -271,8 +271,9 @@ bool setOutToGrow(Turn& turn, Legion& legion, int64_t cityShardID)
     });
     if (hasGrown || listPersonsIn(world, cityShardID).empty()) return false;
     const auto& [ofForeigners, free, ofNeighbours] = listWantedPlaces(turn, cityShardID);
-    for (const Wanted* wish : {&free, &ofForeigners, &ofNeighbours})  // nobody defends a free place
-        if (!wish->places.empty()) return march(turn, legion, wish->places.front(), /*asFriend=*/false);
+    const size_t choice = nextGenerator(world.chance)();  // another place may have a weaker guard
+    for (const auto* places : {&free.places, &ofForeigners.places, &ofNeighbours.places})  // nobody defends free ones
+        if (!places->empty()) return march(turn, legion, (*places)[choice % places->size()], /*asFriend=*/false);
     return false;
 }
 
