@@ -305,11 +305,15 @@ void makeUpForClaims(Turn& turn, int64_t cityShardID)
     const int64_t days = absences.empty() ? 0 : std::min(absences.back().length() / 24h, kMaxDays);
     for (int64_t day = 1; day < days; ++day)
         if (const int64_t placeID = choosePlaceToClaim(turn, cityShardID); placeID > 0 && !isGuarded(turn, placeID)) {
-            turn.citizen.spendImperialPoints(countMissingPoints(turn.world.places.stateOf(placeID), cityShardID));
-            Report facts;
+            const Place place = turn.world.places.stateOf(placeID);
+            const int points = countMissingPoints(place, cityShardID);
+            turn.citizen.spendImperialPoints(points);
+            Report facts{.mapX = points, .mapY = points};  // sent and spent
             setOther(facts, turn.citizen);
-            if (const int64_t owner = turn.world.places.ownerOf(placeID); owner > 0)
-                facts.dataString = std::to_string(owner);
+            if (place.ownerShardID > 0) {
+                facts.reportData1 = facts.reportData2 = place.captureIPs;  // held and lost
+                facts.dataString = std::to_string(place.ownerShardID);
+            }
             giveTo(turn.world, cityShardID, placeID);
             turn.world.places.at(placeID).captureProtectionExpiry = turn.world.now();
             const ReportTypes type = claimReportType(placeID, /*isAttacker=*/true, /*isTaken=*/true);

@@ -671,7 +671,9 @@ TEST_F(ClaimingCitizensTest, reportWhatTheirCityHasWonDuringAnAbsence)
     world.places.at(claimersCity).residents.emplace_back().userID = annaID;
     skipTime(world, 30 * 24h);
     const auto reports = world.reports.listAfter(annaID, /*reportID=*/0);
-    EXPECT_TRUE(std::ranges::any_of(reports, isGainOfPlace, &ReportHeader::reportType));
+    const auto* gain = findWhere(reports, [](const ReportHeader& report) { return isGainOfPlace(report.reportType); });
+    ASSERT_TRUE(gain);
+    EXPECT_GT(world.reports.find(annaID, gain->reportID)->mapX, 0) << "the points that it has cost";
 }
 
 TEST_F(SimulatedCitizensTest, claimPlacesDuringALongAbsenceOfTheServer)
