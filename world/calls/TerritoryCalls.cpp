@@ -12,7 +12,7 @@ using namespace ShardIdentifier;
 namespace {
 
 /// Reports an attempt to take a place to both sides. A success costs both as many points as the owner had there, a
-/// failure none. A place without an owner has a price, but no points in defence.
+/// failure none.
 void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int claimPoints,
                    const AttemptTownCapture_ReturnData& reply)
 {
@@ -20,14 +20,8 @@ void reportCapture(World& world, Citizen& claimer, int64_t formerOwner, int clai
     const bool isTaken = reply.captureSucceeded;
     // `remainingIP` is what is left of the claim after a success, and what the place still holds after a failure.
     const int loss = isTaken ? claimPoints - reply.remainingIP : 0;
-    // The client reads the place's points and their loss from `reportData`, the attacker's from `mapX` and `mapY`.
-    Report facts;
-    facts.reportData1 = isTaken ? loss : reply.remainingIP;
-    facts.reportData2 = loss;
-    if (formerOwner < 1) facts.reportData1 = facts.reportData2 = 0;
-    facts.mapX = claimPoints;
-    facts.mapY = loss;
-    if (formerOwner > 0) facts.dataString = std::to_string(formerOwner);
+    Report facts = describeClaim(formerOwner, claimPoints, loss);
+    if (formerOwner > 0 && !isTaken) facts.reportData1 = reply.remainingIP;
     const ReportTypes claimersReport = claimReportType(placeID, /*isAttacker=*/true, isTaken);
     reportToResident(world, claimer, claimersReport, placeID, facts);
     setOther(facts, claimer);

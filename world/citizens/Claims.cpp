@@ -305,15 +305,11 @@ void makeUpForClaims(Turn& turn, int64_t cityShardID)
     const int64_t days = absences.empty() ? 0 : std::min(absences.back().length() / 24h, kMaxDays);
     for (int64_t day = 1; day < days; ++day)
         if (const int64_t placeID = choosePlaceToClaim(turn, cityShardID); placeID > 0 && !isGuarded(turn, placeID)) {
-            const Place place = turn.world.places.stateOf(placeID);
-            const int points = countMissingPoints(place, cityShardID);
-            turn.citizen.spendImperialPoints(points);
-            Report facts{.mapX = points, .mapY = points};  // sent and spent
+            const Place former = turn.world.places.stateOf(placeID);
+            turn.citizen.spendImperialPoints(countMissingPoints(former, cityShardID));
+            const int loss = pointsToExceed(former);
+            Report facts = describeClaim(former.ownerShardID, loss + 1, loss);
             setOther(facts, turn.citizen);
-            if (place.ownerShardID > 0) {
-                facts.reportData1 = facts.reportData2 = place.captureIPs;  // held and lost
-                facts.dataString = std::to_string(place.ownerShardID);
-            }
             giveTo(turn.world, cityShardID, placeID);
             turn.world.places.at(placeID).captureProtectionExpiry = turn.world.now();
             const ReportTypes type = claimReportType(placeID, /*isAttacker=*/true, /*isTaken=*/true);

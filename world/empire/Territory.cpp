@@ -156,6 +156,18 @@ ReportTypes claimReportType(int64_t placeID, bool isAttacker, bool isTaken)
     return isTaken ? types.lost : types.defended;
 }
 
+Report describeClaim(int64_t formerOwner, int claimPoints, int loss)
+{
+    // The client reads the place's points and their loss from `reportData`, the attacker's from `mapX` and `mapY`. A
+    // place without an owner has a price, but no points in defence.
+    Report facts;
+    facts.reportData1 = facts.reportData2 = formerOwner > 0 ? loss : 0;
+    facts.mapX = claimPoints;
+    facts.mapY = loss;
+    if (formerOwner > 0) facts.dataString = std::to_string(formerOwner);
+    return facts;
+}
+
 void applyOwnerChange(World& world, int64_t placeID, int64_t formerOwner)
 {
     const int64_t ownerCity = world.places.ownerOf(placeID);

@@ -31,6 +31,9 @@ void reportAttack(World& world, const Place& place, ReportTypes type, int former
 
 /// Returns the type of the report about an attempt to take a place.
 ReportTypes claimReportType(int64_t placeID, bool isAttacker, bool isTaken);
+/// Returns the report's numbers: the points of the claim, and how many of them were lost. `formerOwner` is a city, or
+/// below 1.
+Report describeClaim(int64_t formerOwner, int claimPoints, int loss);
 
 /// Carries out what follows from a change of `ownerShardID`. All code that changes it has to call this afterwards.
 /// `formerOwner` is a city, or below 1.

@@ -673,7 +673,7 @@ TEST_F(ClaimingCitizensTest, reportWhatTheirCityHasWonDuringAnAbsence)
     const auto reports = world.reports.listAfter(annaID, /*reportID=*/0);
     const auto* gain = findWhere(reports, [](const ReportHeader& report) { return isGainOfPlace(report.reportType); });
     ASSERT_TRUE(gain);
-    EXPECT_GT(world.reports.find(annaID, gain->reportID)->mapX, 0) << "the points that it has cost";
+    EXPECT_GT(world.reports.find(annaID, gain->reportID)->mapX, 0) << "points of the claim";
 }
 
 TEST_F(SimulatedCitizensTest, claimPlacesDuringALongAbsenceOfTheServer)
