@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <vector>
 
-/// Everything that one tile of the city map shows. A building's record is on its lower left tile, the leftmost on the
+/// Everything that one tile of the city map shows. A building's record is on its south-west tile, the leftmost on the
 /// screen. Equal records look the same, so a map redraws only tiles whose record has changed.
 struct TileSpriteData {
     SpriteCollectionStringData mapGraphicCollectionData;

@@ -98,7 +98,7 @@ std::string rubblePicture(int data, const TileVariant& variant)
     return (isWood ? "rubble_wood_" : "rubble_stone_") + sizeSign(size) + "_" + digits(number, 4);
 }
 
-/// The two tiles of a narrow bridge share one picture, and so do the four tiles of a wide one. The lower left tile
+/// The two tiles of a narrow bridge share one picture, and so do the four tiles of a wide one. The south-west tile
 /// shows it, the others show nothing.
 std::string bridgePicture(const Shard& shard, IPoint tile)
 {

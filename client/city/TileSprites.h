@@ -22,8 +22,8 @@ struct TileVariant {
 /// Land, resources, ruins, bridges and buildings; empty for open land. Roads and rivers have functions of their own.
 SpriteCollectionStringData getMapGraphicString(const Shard& shard, IPoint at, const CityViewer& viewer);
 
-/// Returns whether the tile is the lower left of two by two tiles of one kind. Only there is the picture of a resource
-/// drawn.
+/// Returns whether the tile is the south-west one of two by two tiles of one kind. Only there is the picture of a
+/// resource drawn.
 bool CanPlaceResourceSprite(const Shard& shard, IPoint tile);
 
 /// How a tile joins its neighbours: one of 15 shapes, turned by multiples of 90°.
@@ -39,7 +39,7 @@ SpriteCollectionStringData getRiverTileString(TileShape shape, IPoint tile);
 SpriteCollectionStringData getCanalBanks(TileShape shape);
 SpriteCollectionStringData getRoadTileString(TileShape shape, IPoint tile);
 
-/// A rock of size × size tiles, whose lower left tile is given.
+/// A rock of size × size tiles, whose south-west tile is given.
 struct Rock {
     IPoint tile;
     int size;

@@ -409,7 +409,7 @@ TEST(CityTiles, aTapPrefersThePlayersOwnBuildings)
     Grassland city;
     city.setPlayerZoneMapping(city.getZone(40, 40), kPlayer);
     city.place(buildingTypes::Forum, {30, 30}, 3);
-    // A tap hits a building at its lower left tile, for example the first well at (40, 41).
+    // A tap hits a building at its south-west tile, for example the first well at (40, 41).
     city.place(buildingTypes::Well, {40, 40}, 500);                        // the player's building
     city.place(buildingTypes::Well, {44, 40}, 501, kNeighbour);            // a neighbour's building
     city.place(buildingTypes::Well, {100, 120}, 502, kNeighbour);          // a neighbour's building on foreign ground

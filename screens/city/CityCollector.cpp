@@ -37,10 +37,11 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
 {
     const buildingTypes type = building.Type();
     const bool isHouseOrForum = isHouse(type) || isForum(type);
-    return {.homeBuildingID = isHouseOrForum ? building.buildingID : shard()->findForum(m_viewer.player),
-            .sourceBuildingID = building.buildingID,
-            .boxLocation = tileIndexOf(tile),
-            .commodity = isHouseOrForum ? chosen : getCommodityTypeFromBuildingType(type)};
+    CreateWorkerCommandParams request =
+        CreateWorkerCommand::orderToCollect(building, isHouseOrForum ? chosen : getCommodityTypeFromBuildingType(type));
+    request.homeBuildingID = isHouseOrForum ? building.buildingID : shard()->findForum(m_viewer.player);
+    request.boxLocation = tileIndexOf(tile);
+    return request;
 }
 
 void CityCollector::collect(IPoint tile, Commodities chosen)

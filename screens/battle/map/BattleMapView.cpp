@@ -70,7 +70,7 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
     engine::MapCamera& camera = moveCamera();
     camera.bounds = QRectF(5, 5, 53.5, 53.5);  // cells that can be in the middle of the view
     if (parent) fillParent();
-    if (window()) window()->installEventFilter(&m_keys);
+    if (window()) window()->contentItem()->installEventFilter(&m_keys);  // gets what no control has handled
     lookAtDeployment();
 }
 
