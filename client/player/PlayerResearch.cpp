@@ -46,6 +46,12 @@ int PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
 
 // ---- Asking the server
 
+bool PlayerResearch::ResearchIsInProgress(Researches research) const
+{
+    return m_user.currentResearch == research ||
+           contains(m_user.researchQueue, research, &ResearchQueueItem::researchItem);
+}
+
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
 {
@@ -118,12 +124,6 @@ void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research)
 int PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
 {
     return ::getResearchLevel(ResearchListPlusQueue(), research);
-}
-
-bool PlayerResearch::ResearchIsInProgress(Researches research) const
-{
-    return m_user.currentResearch == research ||
-           contains(m_user.researchQueue, research, &ResearchQueueItem::researchItem);
 }
 
 void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std::function<void()> started)

@@ -25,6 +25,7 @@ public:
     /// than the one before. An index below 0 stands for a research that is added to the queue next.
     int GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
     bool canResearch() const;
+    bool ResearchIsInProgress(Researches research) const;  // it runs or waits
 
     static constexpr int64_t kRunningResearch = -1;  // in place of a `queueID`
     void cancelResearch(int64_t queueID, Researches research, const Lifetime& owner, std::function<void()> cancelled);
@@ -44,7 +45,6 @@ public:
     // Unused part of the agreed interface:
     int getResearchLevel(Researches research) const;
     int GetResearchLevelPlusQueue(Researches research) const;
-    bool ResearchIsInProgress(Researches research) const;
     /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed. The research
     /// panel calls act<StartResearch>() itself.
     void doResearch(Researches research, const Lifetime& owner, std::function<void()> started);
