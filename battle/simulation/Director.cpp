@@ -1,5 +1,6 @@
 #include "battle/simulation/Director.h"
 
+#include "base/Share.h"
 #include "battle/simulation/Simulation.h"
 
 namespace battle {
@@ -73,7 +74,7 @@ void Director::followOn()
 
 float Director::retreatButtonFill() const
 {
-    return canRetreat() ? 0 : float(kRetreatLockTicks - gameTick) / kRetreatLockTicks;
+    return canRetreat() ? 0 : float(shareOf(kRetreatLockTicks - gameTick, kRetreatLockTicks));
 }
 
 void Director::handleAttackerInactivity(bool attackerInactive)

@@ -34,8 +34,7 @@ double roomForPoints(const Player& player, Commodities commodity)
     constexpr double kUnlimited = 1e9;
     switch (commodity) {
     case Commodities::fakeCommandPoints: return roomForCommandPoints(player);
-    case Commodities::fakeTacticalPoints:
-        return player.tacticalPointCap + GameSettings::TacticalPointsOverfillCap - player.tacticalPoints();
+    case Commodities::fakeTacticalPoints: return roomForTacticalPrize(player);
     case Commodities::fakeImperialPoints: return roomForImperialPoints(player);
     default: return kUnlimited;
     }

@@ -46,6 +46,12 @@ double roomForTacticalPoints(const Player& player)
     return std::max(0.0, player.tacticalPointCap - player.tacticalPoints());
 }
 
+double roomForTacticalPrize(const Player& player)
+{
+    return std::max(0.0, player.tacticalPointCap - player.tacticalPointBase) +
+           std::max(0.0, GameSettings::TacticalPointsOverfillCap - player.tacticalPointOverflow);
+}
+
 void addTacticalPrize(Player& player, double points)
 {
     const double belowCap = std::clamp(player.tacticalPointCap - player.tacticalPointBase, 0.0, points);

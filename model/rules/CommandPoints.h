@@ -16,7 +16,8 @@ double getImperialPointCap(const Player& player);
 /// How many points a card or a new rank can add. Those above the limit count, too, so a bonus leaves less room.
 double roomForCommandPoints(const Player& player);
 double roomForTacticalPoints(const Player& player);
-/// Adds tactical points of a prize, which may exceed the limit a little.
+/// A prize of tactical points may exceed the limit a little.
+double roomForTacticalPrize(const Player& player);
 void addTacticalPrize(Player& player, double points);
 /// Points per millisecond.
 double getTacticalPointRate(const Player& player);
