@@ -19,15 +19,17 @@ static int rankOfCompetitor(World& world, const Citizen& citizen)
     constexpr int kDays = 28;  // until a competitor is ahead again
     constexpr int kMaxLead = 7;
     if (homeOf(citizen) > 0 || world.plan.isIsland() || citizen.userID % kOneIn != 0) return 0;
-    std::vector<int> ranks;  // of players
-    world.citizens.forEach([&](const Citizen& other) {
-        if (isPerson(other)) ranks.push_back(other.rank);
-    });
-    if (ranks.empty()) return 0;
     const int64_t number = citizen.userID / kOneIn;
+    // Competitors keep their player when others with low ranks join.
+    const auto order = [=](const Citizen& player) { return uint32_t(uint64_t(player.userID + number) * 0x9E37'79B9); };
+    const Citizen* chosen = nullptr;
+    world.citizens.forEach([&](const Citizen& other) {
+        if (isPerson(other) && (!chosen || order(other) < order(*chosen))) chosen = &other;
+    });
+    if (!chosen) return 0;
     const auto day = int((world.now().day() + number * 5) % kDays);
     const int lead = kMaxLead - std::abs(day - kDays / 2);  // rises by a rank a day, then falls
-    return ranks[size_t(number) % ranks.size()] + lead;
+    return chosen->rank + lead;
 }
 
 /// Raises the citizen by the ranks that are due.

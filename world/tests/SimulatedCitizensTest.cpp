@@ -297,6 +297,7 @@ TEST_F(SimulatedCitizensTest, overtakeAStrongPlayerAndFallBehindAgain)
     std::set<int64_t> ahead;
     int overtakings[2] = {};  // by Anna, and of her
     for (int day = 0; day < 60; ++day, ++anna.rank) {
+        if (day == 20 || day == 40) world.addPlayer("Newcomer" + std::to_string(day));
         skipTime(world, 24h);
         for (const int64_t userID : listSenators(world)) {
             Turn turn(world, calls, *world.citizens.find(userID), /*isPeaceful=*/false);
