@@ -259,12 +259,8 @@ bool SubPnlBarracks::changeTroops(const typename Deed::Params& request,
 void SubPnlBarracks::refreshLegionsFromServer()
 {
     if (!client.user.legions.canRefreshLegions()) return;
-    client.ask(CallKind::refresh(Topic::Legions), GetUserLegionsParams(), lifetime,
-               [this](const GetUserLegions_ReturnData& reply) {
-                   if (!reply.Success) return;
-                   client.user.takeNews(reply);
-                   // A gleam crosses the cards, from beyond the left edge to beyond the right one.
-                   m_shine.set("position", -0.2);
-                   m_shine.tween("position", 1.2, 0.6s);
-               });
+    client.user.legions.forceLegionRefillRefresh();
+    // A gleam crosses the cards, from beyond the left edge to beyond the right one.
+    m_shine.set("position", -0.2);
+    m_shine.tween("position", 1.2, 0.6s);
 }

@@ -176,7 +176,7 @@ void addCompanions(World& world, City& city)
 {
     if (!world.hasMap()) return;
     for (int companion = 1; companion < kResidentsOfACity; ++companion) {
-        const int plot = findFreePlot(city.shard);
+        const int plot = findPlotForNewcomer(world, city.shard);
         if (plot == 0) return;
         addResident(world, city.shard.ShardID, plot);
     }
@@ -191,10 +191,9 @@ void replaceNeighbours(World& world)
         const size_t numResidents = world.places.at(shardID).residents.size();
         // Most plots are left to players, but in Rome, where there are few, only half of them.
         const bool isFull = int(numResidents) >= std::max(kResidentsOfACity, countPlots(shardID) / 3);
-        const bool isReserved = world.places.occupantsFor(kNewcomer, shardID, world.now()).size() > numResidents;
-        if (isFull || isReserved || nextGenerator(world.chance)() % kDays != 0) continue;
+        if (isFull || nextGenerator(world.chance)() % kDays != 0) continue;
         City* city = world.city(shardID);
-        const int plot = city ? findFreePlot(city->shard) : 0;
+        const int plot = city ? findPlotForNewcomer(world, city->shard) : 0;
         if (plot == 0) continue;
         const Citizen& newcomer = addResident(world, shardID, plot);
         constexpr int64_t kNumTexts = 3;

@@ -43,12 +43,24 @@ bool hasRoom(const World& world, int64_t shardID)
 
 }
 
+int findPlotForNewcomer(const World& world, const Shard& city)
+{
+    const auto occupants = world.places.occupantsFor(kNewcomer, city.ShardID, world.now());
+    for (int plot = 1; plot <= countPlots(city.ShardID); ++plot) {
+        const auto isOfPlot = [&](const ShardOccupancyData& occupant) {
+            return plotOfForumSlot(city.ShardID, occupant.forumSlot) == plot;
+        };
+        if (isFreePlot(city, plot) && std::ranges::none_of(occupants, isOfPlot)) return plot;
+    }
+    return 0;
+}
+
 bool giveHome(World& world, Citizen& citizen)
 {
     for (const int64_t shardID : listHomeland(world)) {
         if (!hasRoom(world, shardID)) continue;
         City* city = world.visit(shardID);
-        const int plot = city ? findFreePlot(city->shard) : 0;
+        const int plot = city ? findPlotForNewcomer(world, city->shard) : 0;
         if (plot > 0 && moveIn(world, citizen, *city, plot, kFirstHome)) return true;
     }
     return false;

@@ -15,6 +15,8 @@ struct Citizen;
 /// Given to Places::occupantsFor() for somebody who has no ID in this world yet: all reserved plots count as taken.
 constexpr int64_t kNewcomer = -1;
 
+/// Returns the first plot of the city that is neither taken nor reserved; 0 = none.
+int findPlotForNewcomer(const World& world, const Shard& city);
 /// Gives a plot to a player who has none. The world's first city is filled first, then the cities around it, which are
 /// founded when needed. Returns false when the whole homeland is full.
 bool giveHome(World& world, Citizen& citizen);
