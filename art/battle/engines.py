@@ -39,8 +39,8 @@ def flame(model, x, y, z, r):
     """A tall tongue of fire amid shorter, hotter ones."""
     # Distance from the middle, angle, radius, height, surface; all lengths in units of r
     tongues = [(0, 0, 0.62, 2.9, "blaze")]
-    tongues += [(0.50, k * 1.047, 0.40, (1.25, 1.65)[k % 2], "flame") for k in range(6)]  # every 60 degrees
-    tongues += [(0.78, k * 2.094 + 0.5, 0.26, 1.1, "blaze") for k in range(3)]  # every 120 degrees
+    tongues += [(0.50, k * math.tau / 6, 0.40, (1.25, 1.65)[k % 2], "flame") for k in range(6)]
+    tongues += [(0.78, k * math.tau / 3 + 0.5, 0.26, 1.1, "blaze") for k in range(3)]
     outline = [(0.6, 0), (1, 0.22), (0.72, 0.50), (0.28, 0.80), (0.01, 1)]
     for distance, angle, radius, height, surface in tongues:
         model.turned(

@@ -268,7 +268,7 @@ def fire(size):
     """One high flame among five small ones, and a spark that rises."""
     flames = [(0, 0, 0.62, 2.5, "blaze")]  # x, y, radius and height, all times `size`; surface
     for k in range(5):
-        angle = k * 1.257  # about a fifth of a turn
+        angle = k * math.tau / 5
         flames.append((0.5 * math.cos(angle), 0.5 * math.sin(angle), 0.40, 1.5, "flame" if k % 2 else "blaze"))
     # Each flame's sections from below: share of its radius, share of its height at either end
     sections = (0.75, 0, 0.25), (1, 0.25, 0.5), (0.62, 0.5, 0.75), (0.25, 0.75, 1)

@@ -168,7 +168,7 @@ def wharf(model):
 # ---------------------------------------------------------------- plots of the towns
 
 
-def _water(model):
+def water(model):
     """A spring among stones."""
     model.worn(0, 0, 0.9, 0.7, "rock", 0.02)
     model.worn(0, 0, 0.74, 0.55, "water", 0.035)
@@ -179,7 +179,7 @@ def _water(model):
     model.amphora(0.45, -0.3)
 
 
-def _fish(model):
+def fish(model):
     """A pond, fish on a rack and in a basket."""
     model.worn(0.0, -0.12, 0.95, 0.62, "water", 0.025)
     for k in range(7):
@@ -190,36 +190,36 @@ def _fish(model):
     model.basket(0.50, -0.42, "silver", r=0.14)
 
 
-def _cakes(model):
+def cakes(model):
     """Two tables of cakes, each cake in two tiers of different colours."""
-    for y, cakes in (
+    for y, table in (
         (0.22, (("white", "flower"), ("timber", "gold"))),
         (-0.22, (("flower", "white"), ("gold", "white"))),
     ):
         top = model.table(0, y, 0.95, 0.32, 0.16)
         for k in range(4):
-            under, over = cakes[k % 2]
+            under, over = table[k % 2]
             x = -0.34 + k * 0.225
             model.turned(x, y, top, [(0.095, 0), (0.095, 0.06)], under, shade=0.5)
             model.turned(x, y, top + 0.06, [(0.062, 0), (0.062, 0.05)], over, shade=0.5)
             model.ball(x, y, top + 0.13, 0.025, "crimson")
 
 
-def _vegetables(model):
+def vegetables(model):
     """A bed, and the harvest before it."""
     model.field(-0.05, 0.1, 0.95, 0.7, "leaf", rows=4)
     model.basket(0.35, -0.42, "leaf", r=0.14)
     model.heap(0.05, -0.42, 0.09, "orange", count=8, bit=0.045)
 
 
-def _pots(model):
+def pots(model):
     for k in range(9):
         x, y = -0.35 + k % 3 * 0.26 + model.random.uniform(-0.03, 0.03), 0.3 - k // 3 * 0.25
         height = 0.26 * model.random.uniform(0.75, 1.15)
         model.amphora(x, y, height, 0.02, ("clay", "clay", "redearth")[k % 3])
 
 
-def _cloth(*colours):
+def cloth(*colours):
     """Two rails full of cloth, and a basket."""
 
     def draw(model):
@@ -230,7 +230,7 @@ def _cloth(*colours):
     return draw
 
 
-def _wares(*surfaces, runner=None):
+def wares(*surfaces, runner=None):
     """Two tables of little vessels, with a cloth under them or not."""
 
     def draw(model):
@@ -245,7 +245,7 @@ def _wares(*surfaces, runner=None):
     return draw
 
 
-def _herd(coats, sizes, head=None):
+def herd(coats, sizes, head=None):
     """Four animals within a fence."""
 
     def draw(model):
@@ -258,7 +258,7 @@ def _herd(coats, sizes, head=None):
     return draw
 
 
-def _plants(plant, rows=3):
+def plants(plant, rows=3):
     """A square bed of `rows` rows. `plant` draws a single plant; the number that it gets can choose the colour."""
 
     def draw(model):
@@ -270,14 +270,14 @@ def _plants(plant, rows=3):
     return draw
 
 
-def _lemons(model):
+def lemons(model):
     model.tree(-0.05, 0.2, 0.95)
     for k in range(16):
         model.ball(*on_circle(0.36, k * GOLDEN_ANGLE, 0.50 + (k % 6) * 0.085, -0.05, 0.2), 0.045, "lemon")
     model.basket(0.35, -0.3, "lemon", r=0.14)
 
 
-def _bread(model):
+def bread(model):
     """An oven, and loaves on a table."""
     model.oven(-0.1, 0.2, 0.32)
     top = model.table(0.2, -0.38, 0.65, 0.24, 0.15)
@@ -285,7 +285,7 @@ def _bread(model):
         model.ball(-0.04 + k * 0.12, -0.38, top + 0.03, 0.055, "timber", flat=0.7)
 
 
-def _honey(model):
+def honey(model):
     """Beehives of straw."""
     for x, y in ((-0.35, 0.25), (0.05, 0.28), (0.42, 0.22), (-0.18, -0.15), (0.25, -0.18)):
         model.box(x, y, 0.02, 0.26, 0.26, 0.07, "timber")
@@ -294,7 +294,7 @@ def _honey(model):
     model.flowers(0.05, -0.42, 0.9, 0.2, 0.02)
 
 
-def _furniture(wood, cloth):
+def furniture(wood, cloth):
     """A table, a chair and a couch."""
 
     def draw(model):
@@ -306,7 +306,7 @@ def _furniture(wood, cloth):
     return draw
 
 
-def _carpets(model):
+def carpets(model):
     """Three spread out, three rolled up."""
     for x, y, ground, pattern in (
         (-0.26, 0.2, "crimson", "gold"),
@@ -320,7 +320,7 @@ def _carpets(model):
         model.pole((0.25, -0.45 + k * 0.10, 0.07), (0.62, -0.42 + k * 0.10, 0.07), 0.05, colour, sides=9)
 
 
-def _mosaics(model):
+def mosaics(model):
     """A floor of little stones in rings of one colour each."""
     model.box(0, 0, 0.01, 1.0, 0.9, 0.04, "marble")
     for column in range(9):
@@ -332,7 +332,7 @@ def _mosaics(model):
     model.heap(0.40, -0.54, 0.07, "crimson", count=8, bit=0.03)
 
 
-def _plumbing(model):
+def plumbing(model):
     """Lead pipes, and a basin with its spout."""
     for k in range(5):
         model.pole((-0.5, 0.1 + k * 0.10, 0.07), (0.35, 0.16 + k * 0.10, 0.07), 0.05, "lead", sides=9)
@@ -344,7 +344,7 @@ def _plumbing(model):
     model.pole((-0.2, -0.35, 0.34), (0.12, -0.32, 0.30), 0.03, "lead")
 
 
-def _salt(model):
+def salt(model):
     """A pan of brine with heaps of salt, and two sacks."""
     model.box(0, 0.05, 0.01, 1.05, 0.85, 0.04, "stone")
     model.box(0, 0.05, 0.03, 0.93, 0.73, 0.035, "water")
@@ -354,12 +354,12 @@ def _salt(model):
     model.open_sack(0.30, -0.50, 0.07, fill="lime")
 
 
-def _spice(model):
+def spice(model):
     for k, colour in enumerate(("orange", "crimson", "lemon", "rust", "moss", "gold", "plum")):
         model.open_sack(-0.38 + k % 4 * 0.26, 0.22 - k // 4 * 0.34, 0.11, fill=colour)
 
 
-def _ivory(model):
+def ivory(model):
     """Tusks, thinner towards the tip."""
     for x, y, turn in ((-0.3, 0.15, 0), (0.05, 0.25, 25), (0.25, -0.05, -20), (-0.1, -0.25, 10)):
         with model.at(x, y, 0.03, turn=turn):
@@ -370,7 +370,7 @@ def _ivory(model):
     model.crate(0.45, -0.35, 0.24, 0.02)
 
 
-def _jewels(model):
+def jewels(model):
     """An open chest of gold and gems, and bracelets on a table."""
     model.box(0, 0.12, 0.02, 0.5, 0.32, 0.2, "wood")
     model.box(0, 0.12, 0.20, 0.44, 0.26, 0.03, "gold")
@@ -383,13 +383,13 @@ def _jewels(model):
         model.turned(-0.25 + k * 0.17, -0.34, top, [(0.05, 0), (0.055, 0.02), (0.035, 0.02)], "gold", sides=12)
 
 
-def _cosmetics(model):
-    _wares("flower", "white", "plum", "canvas", runner="canvas")(model)
+def cosmetics(model):
+    wares("flower", "white", "plum", "canvas", runner="canvas")(model)
     model.pole((0.55, -0.42, 0.02), (0.55, -0.42, 0.3), 0.015, "bronze")  # a mirror
     model.ball(0.55, -0.42, 0.38, 0.09, "silver")
 
 
-def _cushions(model):
+def cushions(model):
     """Four in a row, three on top of them, two in front."""
     for row, colours in enumerate((("crimson", "gold", "blue", "plum"), ("canvas", "crimson", "glass"))):
         for k, colour in enumerate(colours):
@@ -400,14 +400,14 @@ def _cushions(model):
     model.ball(-0.15, -0.35, 0.08, 0.14, "gold", flat=0.5)
 
 
-def _wheat(model):
+def wheat(model):
     """A field and three sheaves."""
     model.field(-0.05, 0.12, 1.0, 0.75, "wheat", h=0.14)
     for x in (-0.3, 0, 0.3):
         model.turned(x, -0.42, 0.02, [(0.09, 0), (0.045, 0.12), (0.10, 0.26)], "wheat", sides=10)
 
 
-def _dye(model):
+def dye(model):
     """Five vats."""
     for x, y, colour in (
         (-0.33, 0.2, "crimson"),
@@ -419,7 +419,7 @@ def _dye(model):
         vat(model, x, y, colour)
 
 
-def _palm(model, x, y, height):
+def palm(model, x, y, height):
     crown = x + 0.03, y, 0.02 + height
     model.pole((x, y, 0.02), crown, 0.035, "bark")
     for k in range(9):
@@ -433,16 +433,16 @@ def _palm(model, x, y, height):
         model.mesh("leaf", [crown, left, tip, right], [(0, 1, 2), (0, 2, 3)], shade=k % 3 / 2)
 
 
-def _exotic_plants(model):
-    _palm(model, -0.2, 0.25, 0.62)
-    _palm(model, 0.3, 0.12, 0.42)
+def exotic_plants(model):
+    palm(model, -0.2, 0.25, 0.62)
+    palm(model, 0.3, 0.12, 0.42)
     for x, colour in ((-0.35, "flower"), (0, "plum"), (0.35, "orange")):
         model.turned(x, -0.34, 0.02, [(0.08, 0), (0.11, 0.14)], "clay", sides=12)
         model.bush(x, -0.34, 0.10, "leaf", 0.14)
         model.ball(x, -0.38, 0.28, 0.04, colour)
 
 
-def _exotic_animals(model):
+def exotic_animals(model):
     """An elephant, a caged tiger and a peacock."""
     model.animal(-0.15, 0.15, "leadrock", 2.0, turn=200)
     model.pole((-0.52, -0.02, 0.32), (-0.58, -0.05, 0.06), 0.03, "leadrock")
@@ -457,37 +457,37 @@ def _exotic_animals(model):
     model.ball(0.26, -0.34, 0.08, 0.10, "glass", flat=0.5)
 
 
-def _amber(model):
+def amber(model):
     for x, y, r in ((-0.25, 0.15, 0.2), (0.2, 0.2, 0.16), (0.05, -0.2, 0.15)):
         model.lode(x, y, r, "soil", "amber", share=0.2)
     model.heap(0.35, -0.25, 0.12, "amber", count=12, bit=0.055)
     model.heap(-0.3, -0.3, 0.09, "amber", count=8, bit=0.05)
 
 
-def _oil(model):
+def oil(model):
     model.olive(-0.15, 0.25, 0.95)
     for k in range(4):
         model.amphora(k * 0.17, -0.32, 0.30, 0.02, "oldtile")
 
 
-def _vine(model, x, y, number):
+def vine(model, x, y, number):
     model.pole((x, y, 0.02), (x, y, 0.3), 0.014, "wood")
     model.bush(x, y, 0.10, "vine", 0.10)
     model.ball(x + 0.05, y - 0.08, 0.17, 0.04, "plum")
 
 
-def _wine(model):
-    _plants(_vine)(model)
+def wine(model):
+    plants(vine)(model)
     model.amphora(0.58, -0.5, 0.3, 0.02)
 
 
-def _flower(model, x, y, number):
+def flower(model, x, y, number):
     model.bush(x, y, 0.08)
     for dx, dy in ((-0.05, -0.04), (0.05, -0.05), (0, 0.04)):
         model.ball(x + dx, y + dy, 0.14, 0.04, ("flower", "gold", "white", "plum")[number % 4])
 
 
-def _linen(model):
+def linen(model):
     """Flax in flower, and cloth drying before it."""
     model.washing_line((-0.42, -0.42), (0.52, -0.42), ("lime", "canvas", "lime"), 0.34)
     for column in range(4):
@@ -499,44 +499,44 @@ def _linen(model):
 
 
 PLOTS = {
-    "water": _water,
-    "fish": _fish,
-    "basic-furniture": _furniture("timber", "canvas"),
-    "vegetables": _vegetables,
-    "pottery": _pots,
-    "oil": _oil,
-    "tunics": _cloth("canvas", "ochre", "white"),
-    "meat": _herd(("rose", "hide"), sizes=(1.2, 1.0, 1.1, 0.7)),
-    "furs": _cloth("hide", "bark", "hide", "soil"),
-    "bread": _bread,
-    "utensils": _wares("bronze", "lead", "timber"),
-    "salt": _salt,
-    "wine": _wine,
-    "glassware": _wares("glass", "blue", "water"),
-    "togas": _cloth("white", "crimson", "white", "white"),
-    "honey": _honey,
-    "plumbing": _plumbing,
-    "carpets": _carpets,
-    "mosaics": _mosaics,
-    "lemons": _lemons,
-    "fine-furniture": _furniture("wood", "crimson"),
-    "tableware": _wares("silver", "gold", "silver", runner="crimson"),
-    "flowers": _plants(_flower, rows=4),
-    "cakes": _cakes,
-    "spice": _spice,
-    "ivory": _ivory,
-    "jewellery": _jewels,
-    "dresses": _cloth("flower", "glass", "gold", "plum"),
-    "cosmetics": _cosmetics,
-    "cushions": _cushions,
-    "wool": _herd(("wool",), sizes=(1.2, 1.1, 1.0, 0.8), head="dark"),
-    "wheat": _wheat,
-    "silk": _cloth("gold", "flower", "silver", "plum", "glass"),
-    "dye": _dye,
-    "linen": _linen,
-    "exotic-plants": _exotic_plants,
-    "exotic-animals": _exotic_animals,
-    "amber": _amber,
+    "water": water,
+    "fish": fish,
+    "basic-furniture": furniture("timber", "canvas"),
+    "vegetables": vegetables,
+    "pottery": pots,
+    "oil": oil,
+    "tunics": cloth("canvas", "ochre", "white"),
+    "meat": herd(("rose", "hide"), sizes=(1.2, 1.0, 1.1, 0.7)),
+    "furs": cloth("hide", "bark", "hide", "soil"),
+    "bread": bread,
+    "utensils": wares("bronze", "lead", "timber"),
+    "salt": salt,
+    "wine": wine,
+    "glassware": wares("glass", "blue", "water"),
+    "togas": cloth("white", "crimson", "white", "white"),
+    "honey": honey,
+    "plumbing": plumbing,
+    "carpets": carpets,
+    "mosaics": mosaics,
+    "lemons": lemons,
+    "fine-furniture": furniture("wood", "crimson"),
+    "tableware": wares("silver", "gold", "silver", runner="crimson"),
+    "flowers": plants(flower, rows=4),
+    "cakes": cakes,
+    "spice": spice,
+    "ivory": ivory,
+    "jewellery": jewels,
+    "dresses": cloth("flower", "glass", "gold", "plum"),
+    "cosmetics": cosmetics,
+    "cushions": cushions,
+    "wool": herd(("wool",), sizes=(1.2, 1.1, 1.0, 0.8), head="dark"),
+    "wheat": wheat,
+    "silk": cloth("gold", "flower", "silver", "plum", "glass"),
+    "dye": dye,
+    "linen": linen,
+    "exotic-plants": exotic_plants,
+    "exotic-animals": exotic_animals,
+    "amber": amber,
 }
 
 

@@ -251,7 +251,7 @@ def cakes(model):
         model.turned(x, y, 0.05, [(0.115, 0), (0.115, 0.08), (0.10, 0.09)], "bread", sides=16)
         model.turned(x, y, 0.13, [(0.11, 0), (0.10, 0.025)], icing, sides=16)
         for k in range(5):
-            angle = k * 1.257  # about a fifth of a turn
+            angle = k * math.tau / 5
             model.ball(*on_circle(0.06, angle, 0.165, x, y), 0.020, "crimson")
 
 

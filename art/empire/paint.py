@@ -38,7 +38,7 @@ def points(ring):
 
 def blur(field, units):
     """A soft version; `units` on the map."""
-    picture = Image.fromarray((np.clip(field, 0, 1) * 255).astype(np.uint8))
+    picture = Image.fromarray(to_bytes(field))
     return np.asarray(picture.filter(ImageFilter.GaussianBlur(units * PIXELS)), float) / 255
 
 

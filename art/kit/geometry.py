@@ -10,6 +10,11 @@ def between(start, end, share):
     return start[0] + (end[0] - start[0]) * share, start[1] + (end[1] - start[1]) * share
 
 
+def spline(a, b, c, d, t):
+    """The smooth curve from b (t = 0) to c (t = 1) through four points (Catmull-Rom), for numbers or arrays."""
+    return 0.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t**3)
+
+
 def sides(ring):
     """The ring's corners in pairs, the last with the first."""
     return zip(ring, ring[1:] + ring[:1])
