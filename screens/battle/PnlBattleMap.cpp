@@ -187,12 +187,13 @@ void PnlBattleMap::setUpLegionButton()
 {
     using namespace Loc::Tooltips;
     m_legionSetup.setText(key_BattleUICohortSelectionTitle());
-    m_legionSetup.setHint(key_BattleUICohortSelectionTitle(), key_BattleUICohortSelectionBody());
     m_legionSetup.onClick(
         [this] { canvas.to<ui::ways::Army>().OpenBarracks(m_battles.currentSetupLegion().legionID); });
     const auto showEmptyPlaces = [this] {
         const int places = countEmptyPlaces(m_battles.currentSetupLegion());
+        const std::string note = fill(Loc::Battles::key_EmptyPlacesForCohorts(), {std::to_string(places)});
         m_legionSetup.setBubble(ui::bubbleText(places));
+        m_legionSetup.setHint(key_BattleUICohortSelectionTitle(), places ? note : key_BattleUICohortSelectionBody());
     };
     showEmptyPlaces();
     onChange({Topic::Legions}, [this, showEmptyPlaces] {

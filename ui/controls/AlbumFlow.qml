@@ -38,6 +38,7 @@ PathView {
     Keys.onLeftPressed: decrementCurrentIndex()
     Keys.onRightPressed: incrementCurrentIndex()
     Keys.onReturnPressed: chosen()
+    Keys.onSpacePressed: chosen()
     WheelSteps {
         onTurned: (step) => {  // upwards to the previous picture
             if (step > 0) album.decrementCurrentIndex()
