@@ -77,8 +77,9 @@ void giveGloryOfDay(World& world)
             if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
         const int cap = city.gloryCap > 0 ? city.gloryCap : gloryCapOfNewCity();  // 0 = not founded yet
         city.glory = addIncome(city.glory, glory, cap);  // glory won in battles can exceed the cap
-        const bool isBlocked = places.isHostileLegionBlockingGloryCollection(city.shardID, world.now());
-        if (!hasImage && !isBlocked && isDayOfDeliveries(world)) sendWithoutDelivery(world, city);
+        if (!hasImage && isDayOfDeliveries(world) &&
+            !places.isHostileLegionBlockingGloryCollection(city.shardID, world.now()))
+            sendWithoutDelivery(world, city);
     }
 }
 
